@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+/// What the program draws to.
+enum class Display {
+    Window,
+    OffScreen,  ///< pictures without any display
+    Headless    ///< no pictures at all
+};
+
+struct StartOptions {
+    Display Display = Display::Headless;
+    int Width = 1080, Height = 1920;
+    std::string ContentFolder = "content";
+    std::string PersistentFolder;  ///< saves and preferences; none: the platform's own
+    std::string ProductName = "Dwellory";
+    std::string ApplicationId = "com.dwellory.game";
+    std::string Version = "1.0.0";
+    bool IsDevelopmentBuild = false;
+};
+
+/// When a start hook runs: all of them before any scene exists, with resources loadable.
+enum class StartMoment { AtRegistration, BeforeSplash, AfterCodeLoaded, BeforeFirstScene };
+
+/// The program's life: started once (by a test as often as it likes), stepped frame by frame, paused by the phone, and ended.
+namespace Engine {
+
+/// Registers a function to run at every start; used by static initialisers.
+bool AtStart(StartMoment moment, void (*hook)());
+
+void Start(const StartOptions& options);
+const StartOptions& Options();
+/// One frame of exactly that length.
+void Step(float seconds);
+void Steps(int count, float seconds = 1.0f / 60);
+/// Frames at the target rate until the program quits.
+void Run();
+void SetTargetFrameRate(int framesPerSecond);
+
+/// Saves hang on these two: no path to the end of the program skips them.
+void Pause(bool paused);
+void Quit();  ///< at the end of the present frame
+bool IsRunning();
+
+/// Ends everything at once, as the system does, and forgets all static state: the next Start is like the first.
+void Stop();
+
+}  // namespace Engine
+}  // namespace engine
