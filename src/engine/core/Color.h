@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/Numbers.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Red, green, blue and opacity, each from 0 to 1.
+struct Color {
+    float r = 0, g = 0, b = 0, a = 1;
+
+    static const Color White, Black, Clear, Gray, Red, Green, Blue, Yellow;
+
+    /// From "#RRGGBB" or "#RRGGBBAA", the "#" may be missing; none for anything else.
+    static std::optional<Color> FromHex(std::string_view text);
+    /// "#RRGGBBAA"
+    std::string ToHex() const;
+
+    constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+
+    constexpr bool operator==(const Color&) const = default;
+    constexpr Color operator+(const Color& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
+    constexpr Color operator-(const Color& o) const { return {r - o.r, g - o.g, b - o.b, a - o.a}; }
+    constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
+    constexpr Color operator*(float factor) const { return {r * factor, g * factor, b * factor, a * factor}; }
+};
+
+inline constexpr Color Color::White{1, 1, 1, 1}, Color::Black{0, 0, 0, 1}, Color::Clear{0, 0, 0, 0},
+    Color::Gray{0.5f, 0.5f, 0.5f, 1}, Color::Red{1, 0, 0, 1}, Color::Green{0, 1, 0, 1}, Color::Blue{0, 0, 1, 1},
+    Color::Yellow{1, 0.92f, 0.016f, 1};
+
+constexpr Color LerpUnclamped(const Color& from, const Color& to, float t) { return from + (to - from) * t; }
+constexpr Color Lerp(const Color& from, const Color& to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+/// A row of random numbers that is the same for the same seed. Every call takes exactly one number of the row.
+class RandomSource {
+public:
+    explicit RandomSource(std::int32_t seed = 0) : _state(static_cast<std::uint32_t>(seed)) {}
+
+    /// At least `from` and below `to`; an empty range gives `from`.
+    std::int32_t Int(std::int32_t from, std::int32_t to);
+    /// Both ends can come up.
+    float Float(float from, float to);
+
+private:
+    std::uint32_t Next();
+
+    std::uint64_t _state;
+};
+
+/// The game's own row. The engine draws nothing from it, so a seed settles a whole level.
+struct Random {
+    static void Seed(std::int32_t seed);
+    /// At least `from` and below `to`; an empty range gives `from`.
+    static std::int32_t Int(std::int32_t from, std::int32_t to);
+    /// Both ends can come up.
+    static float Float(float from, float to);
+};
+
+}  // namespace engine
