@@ -112,6 +112,9 @@ public:
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
     std::size_t Hash() const { return std::hash<const void*>()(_life); }
 
+protected:
+    ObjectLife* Life() const { return _life; }
+
 private:
     T* _target = nullptr;
     ObjectLife* _life = nullptr;

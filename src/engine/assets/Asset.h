@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Object.h"
+
+#include <utility>
+
+namespace engine {
+
+/// Base of what scenes share and none of them owns: meshes, materials, pictures, sounds, settings. Such an object lives
+/// until it is destroyed, or was loaded as a resource and is dropped because nobody uses it any more.
+class AssetObject : public Object {
+public:
+    ~AssetObject() override;
+
+    /// Ends all assets, when the engine stops.
+    static void DestroyAll();
+
+protected:
+    AssetObject();
+
+private:
+    friend void Destroy(AssetObject* asset);
+};
+
+/// Ends an asset at once: whoever still refers to it reads it as missing. None, or a missing one, is fine.
+void Destroy(AssetObject* asset);
+
+/// A reference that counts as a use: an asset that was loaded stays for as long as there is one.
+template <class T>
+class Asset : public Ref<T> {
+public:
+    Asset() = default;
+    Asset(std::nullptr_t) {}
+    Asset(T* target) : Ref<T>(target) { Count(+1); }
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Asset(const Ref<U>& other) : Asset(static_cast<T*>(other.Get())) {}
+    Asset(const Asset& other) : Ref<T>(other) { Count(+1); }
+    Asset(Asset&& other) noexcept : Ref<T>(std::move(other)) {}
+    Asset& operator=(Asset other) noexcept {
+        std::swap(static_cast<Ref<T>&>(*this), static_cast<Ref<T>&>(other));
+        return *this;
+    }
+    ~Asset() { Count(-1); }
+
+private:
+    void Count(int change) {
+        if (ObjectLife* life = this->Life()) life->uses += static_cast<std::uint32_t>(change);
+    }
+};
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Asset<T>> : std::hash<engine::Ref<T>> {};
