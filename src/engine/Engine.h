@@ -26,7 +26,8 @@ struct StartOptions {
 /// When a start hook runs: all of them before any scene exists, with resources loadable.
 enum class StartMoment { AtRegistration, BeforeSplash, AfterCodeLoaded, BeforeFirstScene };
 
-/// The program's life: started once (by a test as often as it likes), stepped frame by frame, paused by the phone, and ended.
+/// The program's life: started once (by a test as often as it likes), stepped frame by frame, paused by the phone, and
+/// ended.
 namespace Engine {
 
 /// Registers a function to run at every start; used by static initialisers.

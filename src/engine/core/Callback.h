@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// The border between the engine and a piece of game code: what the code throws is logged, and the engine goes on with the
-/// next piece. False when it threw.
+/// The border between the engine and a piece of game code: what the code throws is logged, and the engine goes on with
+/// the next piece. False when it threw.
 template <class Code>
 bool Guarded(std::string_view where, Code&& code) {
     try {

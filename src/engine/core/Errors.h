@@ -29,19 +29,41 @@ private:
 };
 
 /// The object isn't in a state in which this can be done.
-struct InvalidOperation : Error { using Error::Error; };
-struct InvalidCast : Error { using Error::Error; };
+struct InvalidOperation : Error {
+    using Error::Error;
+};
+struct InvalidCast : Error {
+    using Error::Error;
+};
 /// A text that should hold a number, a date, an identifier or a document does not.
-struct FormatError : Error { using Error::Error; };
-struct OverflowError : Error { using Error::Error; };
-struct IndexError : Error { using Error::Error; };
-struct KeyNotFound : Error { using Error::Error; };
-struct DuplicateKey : Error { using Error::Error; };
-struct NotSupported : Error { using Error::Error; };
-struct NotImplemented : Error { using Error::Error; };
-struct NullReference : Error { using Error::Error; };
+struct FormatError : Error {
+    using Error::Error;
+};
+struct OverflowError : Error {
+    using Error::Error;
+};
+struct IndexError : Error {
+    using Error::Error;
+};
+struct KeyNotFound : Error {
+    using Error::Error;
+};
+struct DuplicateKey : Error {
+    using Error::Error;
+};
+struct NotSupported : Error {
+    using Error::Error;
+};
+struct NotImplemented : Error {
+    using Error::Error;
+};
+struct NullReference : Error {
+    using Error::Error;
+};
 /// A reference was used whose object is gone.
-struct MissingReference : Error { using Error::Error; };
+struct MissingReference : Error {
+    using Error::Error;
+};
 
 struct ArgumentError : Error {
     std::string Parameter;

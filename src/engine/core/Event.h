@@ -21,15 +21,16 @@ public:
     bool operator==(const EventToken&) const = default;
 
 private:
-    template <class, class...> friend class HandlerList;
+    template <class, class...>
+    friend class HandlerList;
     explicit EventToken(std::uint64_t number) : _number(number) {}
     std::uint64_t _number = 0;
 };
 
 std::uint64_t NextEventToken();
 
-/// Who is to be called, in the order of adding. A call goes over the list as it stood when it began; a handler that belongs to
-/// an object is skipped once the object is destroyed. Copies share one list.
+/// Who is to be called, in the order of adding. A call goes over the list as it stood when it began; a handler that
+/// belongs to an object is skipped once the object is destroyed. Copies share one list.
 template <class Answer, class... Args>
 class HandlerList {
 public:
@@ -130,7 +131,8 @@ private:
         std::make_shared<std::shared_ptr<const Handlers>>(std::make_shared<const Handlers>());
 };
 
-/// A notification to many. Handlers run at once, inside the raise; what one of them throws is logged, and the next runs.
+/// A notification to many. Handlers run at once, inside the raise; what one of them throws is logged, and the next
+/// runs.
 ///
 ///     engine::Event<Drawer*> StateChanged;
 ///     drawer->StateChanged.Add(this, &Shelf::OnDrawerMoved);
@@ -148,7 +150,9 @@ public:
 
     /// The same handlers under another name, to report through after this event's owner is gone.
     std::function<void(Args...)> Share() const {
-        return [shared = std::shared_ptr<const Event>(new Event(*this, SharedList{}))](Args... args) { (*shared)(args...); };
+        return [shared = std::shared_ptr<const Event>(new Event(*this, SharedList{}))](Args... args) {
+            (*shared)(args...);
+        };
     }
 
 private:

@@ -13,18 +13,20 @@ class Object;
 
 /// What stays of an object for as long as anything points to it. Everything here belongs to the main thread.
 struct ObjectLife {
-    Object* object;                 ///< in memory until `holds` is 0
-    std::uint32_t references = 0;   ///< keeps this record
-    std::uint32_t holds = 0;        ///< keeps the object's memory
-    std::uint32_t uses = 0;         ///< of an asset: who would miss it
+    Object* object;                ///< in memory until `holds` is 0
+    std::uint32_t references = 0;  ///< keeps this record
+    std::uint32_t holds = 0;       ///< keeps the object's memory
+    std::uint32_t uses = 0;        ///< of an asset: who would miss it
     bool destroyed = false;
-    bool buried = false;            ///< waits for its memory to be freed
+    bool buried = false;  ///< waits for its memory to be freed
 
-    void Drop() { if (--references == 0) delete this; }
+    void Drop() {
+        if (--references == 0) delete this;
+    }
 };
 
-/// Base of all that a scene or the asset library owns. Destroying an object ends its life in the game: every Ref reads as
-/// missing at once. Its memory stays until none of its own code can be running any more.
+/// Base of all that a scene or the asset library owns. Destroying an object ends its life in the game: every Ref reads
+/// as missing at once. Its memory stays until none of its own code can be running any more.
 class Object {
 public:
     Object();
@@ -62,7 +64,10 @@ public:
     explicit ObjectHold(const Object* object);
     ObjectHold(const ObjectHold& other);
     ObjectHold(ObjectHold&& other) noexcept : _life(std::exchange(other._life, nullptr)) {}
-    ObjectHold& operator=(ObjectHold other) noexcept { std::swap(_life, other._life); return *this; }
+    ObjectHold& operator=(ObjectHold other) noexcept {
+        std::swap(_life, other._life);
+        return *this;
+    }
     ~ObjectHold();
 
 private:
@@ -72,8 +77,8 @@ private:
 /// Throws MissingReference, naming the type that was expected.
 [[noreturn]] void ThrowMissing(const std::type_info& type);
 
-/// Points to an object, or through an interface to the object behind it, without owning it. It tests false once the object
-/// is destroyed, and stays comparable and hashable all the same.
+/// Points to an object, or through an interface to the object behind it, without owning it. It tests false once the
+/// object is destroyed, and stays comparable and hashable all the same.
 template <class T>
 class Ref {
 public:
@@ -81,11 +86,15 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) : _target(target) {
         if (!target) return;
-        if constexpr (std::is_base_of_v<Object, T>) _life = target->Life();
-        else if (auto object = dynamic_cast<const Object*>(target)) _life = object->Life();
+        if constexpr (std::is_base_of_v<Object, T>)
+            _life = target->Life();
+        else if (auto object = dynamic_cast<const Object*>(target))
+            _life = object->Life();
         if (_life) ++_life->references;
     }
-    Ref(const Ref& other) : _target(other._target), _life(other._life) { if (_life) ++_life->references; }
+    Ref(const Ref& other) : _target(other._target), _life(other._life) {
+        if (_life) ++_life->references;
+    }
     Ref(Ref&& other) noexcept
         : _target(std::exchange(other._target, nullptr)), _life(std::exchange(other._life, nullptr)) {}
     template <class U>
@@ -96,7 +105,9 @@ public:
         std::swap(_life, other._life);
         return *this;
     }
-    ~Ref() { if (_life) _life->Drop(); }
+    ~Ref() {
+        if (_life) _life->Drop();
+    }
 
     /// The object, or none once it is destroyed.
     T* Get() const { return _life && !_life->destroyed ? _target : nullptr; }
@@ -122,7 +133,9 @@ private:
 
 /// The object as another type that it also is, or none.
 template <class T, class U>
-Ref<T> As(const Ref<U>& object) { return Ref<T>(dynamic_cast<T*>(object.Get())); }
+Ref<T> As(const Ref<U>& object) {
+    return Ref<T>(dynamic_cast<T*>(object.Get()));
+}
 
 }  // namespace engine
 

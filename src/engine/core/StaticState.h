@@ -9,8 +9,8 @@ namespace engine {
 void ResetStaticState();
 void OnStaticReset(std::function<void()> reset);
 
-/// A value that lives as long as the process. It is the only way to have one, so that all of them are found here and none
-/// survives from one test into the next.
+/// A value that lives as long as the process. It is the only way to have one, so that all of them are found here and
+/// none survives from one test into the next.
 template <class T>
 class StaticState {
 public:

@@ -7,12 +7,12 @@ namespace engine {
 /// The clocks of the frame loop. The wall clock is `Clock`, in DateTime.h.
 namespace Time {
 
-float Now();             ///< game time: frame time at the present scale, summed up
+float Now();  ///< game time: frame time at the present scale, summed up
 float Delta();
-float UnscaledNow();     ///< frame time at any scale
+float UnscaledNow();  ///< frame time at any scale
 float UnscaledDelta();
-double Real();           ///< seconds since the start, also within a frame and during a pause
-std::int64_t Frame();    ///< raised when a frame begins
+double Real();         ///< seconds since the start, also within a frame and during a pause
+std::int64_t Frame();  ///< raised when a frame begins
 
 float Scale();
 /// 0 stops game time; frames go on. Who sets it restores the value found.

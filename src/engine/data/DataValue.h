@@ -36,9 +36,18 @@ public:
     DataValue(Array value) : _value(std::move(value)) {}
     DataValue(Object value) : _value(std::move(value)) {}
 
-    template <class T> bool Is() const { return std::holds_alternative<T>(_value); }
-    template <class T> const T* As() const { return std::get_if<T>(&_value); }
-    template <class T> T* As() { return std::get_if<T>(&_value); }
+    template <class T>
+    bool Is() const {
+        return std::holds_alternative<T>(_value);
+    }
+    template <class T>
+    const T* As() const {
+        return std::get_if<T>(&_value);
+    }
+    template <class T>
+    T* As() {
+        return std::get_if<T>(&_value);
+    }
     bool IsNull() const { return Is<std::monostate>(); }
     bool IsNumber() const { return Is<std::int32_t>() || Is<std::int64_t>() || Is<double>() || Is<float>(); }
     /// "a text", "an object", for messages.
@@ -56,8 +65,9 @@ public:
     bool operator==(const DataValue&) const = default;
 
 private:
-    std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes, Guid, DateTime, Array,
-                 Object> _value;
+    std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes, Guid, DateTime,
+                 Array, Object>
+        _value;
 };
 
 }  // namespace engine

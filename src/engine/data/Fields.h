@@ -21,13 +21,14 @@ struct ValueType {
     void (*copy)(void* to, const void* from, const CopyMap& copies);
 };
 /// Defined in FieldTypes.h, which only the .cpp file of a described type needs.
-template <class T> const ValueType& ValueTypeOf();
+template <class T>
+const ValueType& ValueTypeOf();
 
 /// One stored member of a type. The setters decorate it: `table["_links"].Former("_urls").AssetOnly()`.
 struct Field {
     std::string Name;
     const ValueType* Type = nullptr;
-    void* (*In)(void* record) = nullptr;          ///< the member inside a given record
+    void* (*In)(void* record) = nullptr;                 ///< the member inside a given record
     DataValue (*Compute)(const void* record) = nullptr;  ///< instead of Type and In: written only, never read
     std::vector<std::string> FormerNames;
     bool IsAssetOnly = false;
@@ -36,20 +37,43 @@ struct Field {
     bool IsFillOnly = false;
 
     /// The name in documents, where it differs from the member's.
-    Field& Named(std::string name) { Name = std::move(name); return *this; }
+    Field& Named(std::string name) {
+        Name = std::move(name);
+        return *this;
+    }
     /// Also read under an older name.
-    Field& Former(std::string name) { FormerNames.push_back(std::move(name)); return *this; }
+    Field& Former(std::string name) {
+        FormerNames.push_back(std::move(name));
+        return *this;
+    }
     /// Comes from the asset alone, never from remote config or a save.
-    Field& AssetOnly() { IsAssetOnly = true; return *this; }
-    Field& WriteOnly() { IsWriteOnly = true; return *this; }
+    Field& AssetOnly() {
+        IsAssetOnly = true;
+        return *this;
+    }
+    Field& WriteOnly() {
+        IsWriteOnly = true;
+        return *this;
+    }
     /// Left out instead of written as null.
-    Field& OmitWhenNone() { IsOmittedWhenNone = true; return *this; }
+    Field& OmitWhenNone() {
+        IsOmittedWhenNone = true;
+        return *this;
+    }
     /// The object made by the constructor is filled, never replaced.
-    Field& FillOnly() { IsFillOnly = true; return *this; }
+    Field& FillOnly() {
+        IsFillOnly = true;
+        return *this;
+    }
 };
 
-template <class> struct MemberPointer;
-template <class R, class M> struct MemberPointer<M R::*> { using Record = R; using Member = M; };
+template <class>
+struct MemberPointer;
+template <class R, class M>
+struct MemberPointer<M R::*> {
+    using Record = R;
+    using Member = M;
+};
 
 /// The stored members of a type in declaration order, those of its base first.
 class FieldTable {

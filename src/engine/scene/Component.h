@@ -10,8 +10,8 @@ namespace engine {
 class Collider;
 class RectTrigger;
 
-/// What gives a scene object its behaviour. A type overrides the hooks it needs and registers itself with REGISTER_TYPE; in
-/// its class it may say
+/// What gives a scene object its behaviour. A type overrides the hooks it needs and registers itself with
+/// REGISTER_TYPE; in its class it may say
 ///
 ///     static constexpr int UpdateOrder = -100;           // before the others; cameras move before what follows them
 ///     static constexpr bool OnePerObject = true;
@@ -33,16 +33,22 @@ public:
     bool IsWorking() const { return _isEnabled && _owner->IsActiveInHierarchy(); }
     bool IsAwake() const { return _wasAwake; }
 
-    template <class T> T* Get() const { return _owner->Get<T>(); }
-    template <class T> T& Add() const { return _owner->Add<T>(); }
+    template <class T>
+    T* Get() const {
+        return _owner->Get<T>();
+    }
+    template <class T>
+    T& Add() const {
+        return _owner->Add<T>();
+    }
 
 protected:
     Component() = default;
 
-    virtual void Awake() {}      ///< once, when the object is first active
-    virtual void OnEnable() {}   ///< at every change of IsWorking, inside the call that causes it
+    virtual void Awake() {}     ///< once, when the object is first active
+    virtual void OnEnable() {}  ///< at every change of IsWorking, inside the call that causes it
     virtual void OnDisable() {}
-    virtual void Start() {}      ///< once, before the first Update
+    virtual void Start() {}  ///< once, before the first Update
     virtual void Update() {}
     virtual void LateUpdate() {}
     virtual void OnDestroy() {}  ///< only if Awake ran
@@ -60,7 +66,8 @@ protected:
 private:
     friend class SceneObject;
     friend class Lifecycle;
-    template <class> friend struct TypeFacts;
+    template <class>
+    friend struct TypeFacts;
 
     SceneObject* _owner = nullptr;
     bool _isEnabled = true;

@@ -5,10 +5,17 @@
 namespace engine::Layer {
 
 static constexpr std::pair<std::string_view, int> names[] = {
-    {"Default", Default},     {"IgnoredByRays", IgnoredByRays}, {"UI", UI},
-    {"Stuff", Stuff},         {"Shelf", Shelf},                 {"Box", Box},
-    {"FurnitureBox", FurnitureBox}, {"Furniture", Furniture},   {"DynamicObjects", DynamicObjects},
-    {"RoomButtons", RoomButtons},   {"OnlyPhysics", OnlyPhysics},
+    {"Default", Default},
+    {"IgnoredByRays", IgnoredByRays},
+    {"UI", UI},
+    {"Stuff", Stuff},
+    {"Shelf", Shelf},
+    {"Box", Box},
+    {"FurnitureBox", FurnitureBox},
+    {"Furniture", Furniture},
+    {"DynamicObjects", DynamicObjects},
+    {"RoomButtons", RoomButtons},
+    {"OnlyPhysics", OnlyPhysics},
 };
 
 int Find(std::string_view name) {

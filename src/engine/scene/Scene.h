@@ -44,8 +44,8 @@ Scene& Main();
 
 using Loaded = std::function<void(Scene&)>;
 using Unloaded = std::function<void()>;
-/// Takes the root objects, made as templates, into a new scene in the next frame's scene step. `loaded` follows the last
-/// OnEnable directly, before anything of it is drawn.
+/// Takes the root objects, made as templates, into a new scene in the next frame's scene step. `loaded` follows the
+/// last OnEnable directly, before anything of it is drawn.
 void Add(std::string name, std::vector<SceneObject*> roots, Loaded loaded = {});
 /// Its objects end in this frame's destruction step; `unloaded` comes in a later frame.
 void Unload(Scene& scene, Unloaded unloaded = {});
@@ -64,20 +64,24 @@ void VisitActive(const std::type_info& type, ComponentTest matches, const std::f
 template <class T>
 std::vector<T*> FindAll() {
     std::vector<T*> all;
-    VisitActive(typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; }, [&all](Component& component) {
-        all.push_back(dynamic_cast<T*>(&component));
-        return true;
-    });
+    VisitActive(
+        typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; },
+        [&all](Component& component) {
+            all.push_back(dynamic_cast<T*>(&component));
+            return true;
+        });
     return all;
 }
 
 template <class T>
 T* FindFirst() {
     T* first = nullptr;
-    VisitActive(typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; }, [&first](Component& component) {
-        first = dynamic_cast<T*>(&component);
-        return false;
-    });
+    VisitActive(
+        typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; },
+        [&first](Component& component) {
+            first = dynamic_cast<T*>(&component);
+            return false;
+        });
     return first;
 }
 

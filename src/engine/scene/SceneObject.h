@@ -17,7 +17,8 @@ class Scene;
 class Transform;
 struct TypeInfo;
 
-/// A thing in a scene: a name, a place and what its components make of it. Trees of them outside any scene are templates.
+/// A thing in a scene: a name, a place and what its components make of it. Trees of them outside any scene are
+/// templates.
 class SceneObject final : public Object {
 public:
     /// A new, active object without parent, in the first scene.
@@ -47,23 +48,37 @@ public:
 
     /// Components, by type, base type or interface; disabled ones count.
     std::span<Component* const> Components() const { return _components; }
-    template <class T> T* Get() const { return First<T>([this](auto found) { VisitOwn(found); }); }
-    template <class T> std::vector<T*> GetAll() const { return All<T>([this](auto found) { VisitOwn(found); }); }
-    template <class T> T& Add();
-    template <class T> T& GetOrAdd();
+    template <class T>
+    T* Get() const {
+        return First<T>([this](auto found) { VisitOwn(found); });
+    }
+    template <class T>
+    std::vector<T*> GetAll() const {
+        return All<T>([this](auto found) { VisitOwn(found); });
+    }
+    template <class T>
+    T& Add();
+    template <class T>
+    T& GetOrAdd();
     Component& Add(const TypeInfo& type);
 
     /// On this object or its nearest ancestor that has one.
-    template <class T> T* InParents() const { return First<T>([this](auto found) { VisitParents(found); }); }
+    template <class T>
+    T* InParents() const {
+        return First<T>([this](auto found) { VisitParents(found); });
+    }
     /// On this object and all below it, depth first; inactive objects only if asked for.
-    template <class T> T* Below(bool includeInactive = false) const {
+    template <class T>
+    T* Below(bool includeInactive = false) const {
         return First<T>([=, this](auto found) { VisitBelow(includeInactive, found); });
     }
-    template <class T> std::vector<T*> AllBelow(bool includeInactive = false) const {
+    template <class T>
+    std::vector<T*> AllBelow(bool includeInactive = false) const {
         return All<T>([=, this](auto found) { VisitBelow(includeInactive, found); });
     }
     /// On the direct children only.
-    template <class T> std::vector<T*> InChildren(bool includeInactive = false) const {
+    template <class T>
+    std::vector<T*> InChildren(bool includeInactive = false) const {
         return All<T>([=, this](auto found) { VisitChildren(includeInactive, found); });
     }
 
@@ -83,13 +98,16 @@ private:
     Component& Add(const std::type_info& type);
     bool ReplaceTransformByRect();
 
-    template <class T> static T* Cast(Component& component);
-    template <class T, class Visit> static T* First(Visit visit) {
+    template <class T>
+    static T* Cast(Component& component);
+    template <class T, class Visit>
+    static T* First(Visit visit) {
         T* first = nullptr;
         visit(Visitor([&first](Component& component) { return !(first = Cast<T>(component)); }));
         return first;
     }
-    template <class T, class Visit> static std::vector<T*> All(Visit visit) {
+    template <class T, class Visit>
+    static std::vector<T*> All(Visit visit) {
         std::vector<T*> all;
         visit(Visitor([&all](Component& component) {
             if (T* found = Cast<T>(component)) all.push_back(found);
@@ -114,11 +132,17 @@ void Destroy(Component* component);
 /// The same inside the call.
 void DestroyNow(SceneObject* object);
 void DestroyNow(Component* component);
-template <class T> void Destroy(const Ref<T>& target) { Destroy(target.Get()); }
-template <class T> void DestroyNow(const Ref<T>& target) { DestroyNow(target.Get()); }
+template <class T>
+void Destroy(const Ref<T>& target) {
+    Destroy(target.Get());
+}
+template <class T>
+void DestroyNow(const Ref<T>& target) {
+    DestroyNow(target.Get());
+}
 
-/// A copy of a template or of a live object, with all below it, under `parent` or in the first scene. References inside the
-/// tree point into the copy. It is awake when the call returns, unless it or its parent is inactive.
+/// A copy of a template or of a live object, with all below it, under `parent` or in the first scene. References inside
+/// the tree point into the copy. It is awake when the call returns, unless it or its parent is inactive.
 SceneObject& Clone(const SceneObject& source, SceneObject* parent = nullptr);
 template <class T>
     requires std::is_base_of_v<Component, T>

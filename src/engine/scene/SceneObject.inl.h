@@ -6,8 +6,10 @@ namespace engine {
 
 template <class T>
 T* SceneObject::Cast(Component& component) {
-    if constexpr (std::is_same_v<T, Component>) return &component;
-    else return dynamic_cast<T*>(&component);
+    if constexpr (std::is_same_v<T, Component>)
+        return &component;
+    else
+        return dynamic_cast<T*>(&component);
 }
 
 template <class T>

@@ -30,8 +30,8 @@ public:
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
-    /// Below another object, or to the roots of its scene. Keeping the world placement changes the local one. An object cannot
-    /// come below itself: that is refused and logged.
+    /// Below another object, or to the roots of its scene. Keeping the world placement changes the local one. An object
+    /// cannot come below itself: that is refused and logged.
     void SetParent(Transform* parent, bool keepWorld = true);
 
     // The placement within the parent.
@@ -60,7 +60,7 @@ public:
     void SetForward(const Vector3& direction);
 
     // Turning.
-    void Rotate(const Vector3& axis, float degrees);       ///< about an axis of its own
+    void Rotate(const Vector3& axis, float degrees);  ///< about an axis of its own
     void RotateInWorld(const Vector3& axis, float degrees);
     void RotateAround(const Vector3& pivot, const Vector3& axis, float degrees);
     void LookAt(const Vector3& point);
@@ -101,12 +101,12 @@ private:
     Vector3 _localScale = Vector3::One;
     mutable Matrix4x4 _localToWorld;
     mutable bool _isStale = true;
-    std::uint32_t _movedFor = ~0u;   ///< one bit for each tracker that has not been told yet
+    std::uint32_t _movedFor = ~0u;  ///< one bit for each tracker that has not been told yet
     std::uint32_t _followedBy = 0;
 };
 
-/// Collects the transforms that have moved since it was last asked, among those that it follows: who keeps an index of the
-/// scene, such as physics or drawing, renews only what has changed.
+/// Collects the transforms that have moved since it was last asked, among those that it follows: who keeps an index of
+/// the scene, such as physics or drawing, renews only what has changed.
 class MoveTracker {
 public:
     MoveTracker();
