@@ -88,6 +88,14 @@ public:
         field.In = [](void* record) -> void* { return &(static_cast<Record*>(record)->*Pointer); };
         return field;
     }
+    /// StartingMoney in the code, "_startingMoney" in documents.
+    template <auto Pointer>
+    Field& AddSetting(std::string_view name) {
+        Field& field = Add<Pointer>(name);
+        field.Name[0] = static_cast<char>(field.Name[0] | 0x20);
+        field.Name.insert(0, 1, '_');
+        return field;
+    }
     /// A member that is worked out when the record is written, and skipped on reading.
     Field& AddComputed(std::string_view name, DataValue (*compute)(const void* record));
 
