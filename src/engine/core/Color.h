@@ -2,6 +2,7 @@
 
 #include "engine/core/Numbers.h"
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -31,6 +32,22 @@ struct Color {
 inline constexpr Color Color::White{1, 1, 1, 1}, Color::Black{0, 0, 0, 1}, Color::Clear{0, 0, 0, 0},
     Color::Gray{0.5f, 0.5f, 0.5f, 1}, Color::Red{1, 0, 0, 1}, Color::Green{0, 1, 0, 1}, Color::Blue{0, 0, 1, 1},
     Color::Yellow{1, 0.92f, 0.016f, 1};
+
+/// The same in four bytes, as the corners of meshes carry it. What lies outside 0 to 1 is clamped: some eases
+/// overshoot.
+struct Color32 {
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+
+    constexpr Color32() = default;
+    constexpr Color32(std::uint8_t red, std::uint8_t green, std::uint8_t blue, std::uint8_t alpha = 255)
+        : r(red), g(green), b(blue), a(alpha) {}
+    constexpr Color32(const Color& color) : r(Byte(color.r)), g(Byte(color.g)), b(Byte(color.b)), a(Byte(color.a)) {}
+
+    constexpr bool operator==(const Color32&) const = default;
+
+private:
+    static constexpr std::uint8_t Byte(float part) { return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f); }
+};
 
 constexpr Color LerpUnclamped(const Color& from, const Color& to, float t) { return from + (to - from) * t; }
 constexpr Color Lerp(const Color& from, const Color& to, float t) { return LerpUnclamped(from, to, Clamp01(t)); }

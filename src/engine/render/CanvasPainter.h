@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Object.h"
+#include "engine/core/Vector.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class Material;
+class Texture;
+
+/// A corner of what a canvas paints: in world space, or in pixels for an overlay.
+struct CanvasVertex {
+    Vector3 Position;
+    Color32 Color;
+    Vector2 Uv;
+};
+
+/// Triangles that one draw call can paint.
+struct CanvasBatch {
+    Ref<engine::Material> Material;  ///< none: the plain one, texture times colour
+    Ref<engine::Texture> Texture;    ///< none: white
+    std::uint32_t FirstIndex = 0;
+    std::uint32_t IndexCount = 0;
+};
+
+/// All that one canvas paints, in painting order. Masks and group alphas are worked in already.
+struct CanvasPicture {
+    std::vector<CanvasVertex> Vertices;
+    std::vector<std::uint32_t> Indices;
+    std::vector<CanvasBatch> Batches;
+    std::uint64_t Version = 0;  ///< another one whenever anything above has changed
+
+    int SortingOrder = 0;
+    int Layer = 0;
+    float Distance = 0;  ///< of its plane from the camera
+};
+
+/// The pictures of a camera's canvases, in their order, or of the overlays, which have none. They are brought up to
+/// date by this call, and stay valid until the end of the frame. The user interface implements it.
+std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera);
+
+}  // namespace engine
