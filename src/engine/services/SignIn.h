@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace engine {
+
+enum class SignInStatus { Success, InternalError, Cancelled };
+
+/// The player as the phone's platform of games knows them.
+class SignIn {
+public:
+    using Answer = std::function<void(SignInStatus)>;
+
+    static SignIn& Current();
+    virtual ~SignIn() = default;
+
+    virtual void Activate() = 0;
+    /// Start-up waits for this answer, so it comes in any case: after 30 seconds without a reply it is InternalError.
+    /// Seconds in which a sign-in window keeps the game paused don't count.
+    void Authenticate(Answer answer);
+    /// Lets LocalUser know who was signed in.
+    virtual void AuthenticateLocalUser(std::function<void(bool succeeded)> answer) = 0;
+
+    struct User {
+        std::string Id;
+        bool IsAuthenticated = false;
+    };
+    virtual std::optional<User> LocalUser() = 0;
+
+protected:
+    virtual void AskPlatform(Answer answer) = 0;
+};
+
+}  // namespace engine
