@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Event.h"
+#include "engine/core/Geometry.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Layer.h"
+
+#include <optional>
+
+namespace engine {
+
+/// What a camera does with the picture of those before it.
+enum class ClearMode { SolidColor, DepthOnly, Nothing };
+
+/// Looks along its object's +z and draws what it sees to the screen or into a texture. Screen points are pixels of that
+/// picture, from its lower left corner. All but Render works from disabled cameras and inactive objects, too.
+class Camera final : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    int DrawOrder = 0;  ///< lower ones first
+    bool IsMain = false;
+    bool IsOrthographic = false;
+    float OrthographicSize = 5;  ///< half the visible height
+    float VerticalFov = 60;      ///< degrees, in perspective
+    float NearClip = 0.3f;  ///< may be negative for an orthographic camera: things beside and behind it are seen, too
+    float FarClip = 1000;
+    std::uint32_t CullingMask = ~0u;  ///< the layers that it sees
+    engine::ClearMode ClearMode = engine::ClearMode::SolidColor;
+    Color Background = Color::Black;
+    Asset<RenderTexture> Target;  ///< none: the screen
+
+    /// Directly before and after this camera draws, to change for it alone what holds for all.
+    Event<Camera&> BeforeRender;
+    Event<Camera&> AfterRender;
+
+    /// The first working camera that is marked as main, or none.
+    static Camera* Main();
+
+    /// Width / height of what it draws to, unless another value is set.
+    float Aspect() const;
+    void SetAspect(float aspect) { _aspect = aspect; }
+    void ResetAspect() { _aspect.reset(); }
+
+    /// Takes over all settings and the placement.
+    void CopyFrom(const Camera& other);
+    /// Draws now, into its target, whether it is working or not. Canvases of other cameras don't show.
+    void Render();
+
+    /// x and y in pixels; z is the distance along the view, negative behind the camera.
+    Vector3 WorldToScreen(const Vector3& point) const;
+    /// The way back. At depth 0 the point lies on the camera's own plane.
+    Vector3 ScreenToWorld(Vector2 pixel, float depth) const;
+    /// From the near plane into the view.
+    Ray ScreenRay(Vector2 pixel) const;
+
+    Vector2 PixelSize() const;
+    Matrix4x4 WorldToCamera() const;
+    Matrix4x4 Projection() const;
+
+private:
+    std::optional<float> _aspect;
+
+    FIELDS(Camera, DrawOrder, IsMain, IsOrthographic, OrthographicSize, VerticalFov, NearClip, FarClip, CullingMask,
+           ClearMode, Background, Target)
+};
+
+}  // namespace engine

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+
+#include <array>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class GpuMesh;
+
+/// Triangles, shared by all who draw them. The front of a triangle is the side from which its corners run clockwise.
+class Mesh final : public AssetObject {
+public:
+    /// What a point of a surface is like, beyond its colour; each from 0 to 255.
+    struct Finish {
+        std::uint8_t Openness = 255;  ///< how much of the surrounding light reaches it: the inside of a mug is darker
+        std::uint8_t Gloss = 0;       ///< from cloth to glazed clay
+        std::uint8_t Glow = 0;        ///< light of its own
+        std::uint8_t Dye = 255;       ///< how far the material's colour and texture show on it
+    };
+    /// A part of a bone's movement that a vertex follows.
+    struct BoneWeights {
+        std::array<std::uint8_t, 4> Bones{};
+        std::array<std::uint8_t, 4> Weights{};  ///< 255 in sum
+    };
+    struct Bone {
+        std::string Path;      ///< the scene object that moves it, below the renderer's own
+        Matrix4x4 MeshToBone;  ///< at rest
+    };
+
+    static Mesh& New(std::string name = {});
+    ~Mesh() override;
+
+    /// Around all triangles, unless set by hand.
+    const engine::Bounds& Bounds() const;
+    void SetBounds(const engine::Bounds& bounds);
+    int SubmeshCount() const { return static_cast<int>(_submeshes.size()); }
+    const engine::Bounds& SubmeshBounds(int submesh) const;
+    bool IsReadable() const { return _isReadable; }
+    void SetReadable(bool readable) { _isReadable = readable; }
+
+    // Plain copies, which a worker job may own.
+    std::vector<Vector3> Vertices() const { return _vertices; }
+    std::vector<Vector3> Normals() const { return _normals; }
+    std::vector<std::uint32_t> Triangles(int submesh = 0) const;
+    int VertexCount() const { return static_cast<int>(_vertices.size()); }
+
+    // Lists that are shorter than that of the vertices are filled up when drawn: white, facing the viewer, no texture.
+    void Clear();
+    void SetVertices(std::vector<Vector3> vertices);
+    void SetNormals(std::vector<Vector3> normals);
+    void SetColors(std::vector<Color32> colors);
+    void SetUVs(std::vector<Vector2> uvs);
+    /// The directions in which an outline grows, where they differ from the normals: texture channel 3.
+    void SetOutlineNormals(std::vector<Vector3> directions);
+    void SetFinish(std::vector<Finish> finish);
+    void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
+    /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
+    void SetTriangles(std::vector<std::uint32_t> indices, int submesh = 0);
+
+    const std::vector<Bone>& Bones() const { return _bones; }
+
+private:
+    friend class GpuMesh;
+    struct Submesh {
+        std::vector<std::uint32_t> indices;
+        engine::Bounds bounds;
+    };
+    explicit Mesh(std::string name);
+    void Changed();
+    void Measure() const;
+
+    std::vector<Vector3> _vertices, _normals, _outlineNormals;
+    std::vector<Color32> _colors;
+    std::vector<Vector2> _uvs;
+    std::vector<Finish> _finish;
+    std::vector<Bone> _bones;
+    std::vector<BoneWeights> _boneWeights;
+    mutable std::vector<Submesh> _submeshes;
+    mutable engine::Bounds _bounds;
+    mutable bool _isMeasured = false;
+    bool _hasOwnBounds = false;
+    bool _isReadable = true;
+    std::uint32_t _version = 1;
+    mutable std::unique_ptr<GpuMesh> _gpu;
+};
+
+}  // namespace engine

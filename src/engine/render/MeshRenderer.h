@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+/// Names the mesh that the object shows.
+class MeshFilter final : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    Asset<Mesh> SharedMesh;
+
+    FIELDS(MeshFilter, SharedMesh)
+};
+
+/// Draws the mesh of the object's MeshFilter.
+class MeshRenderer final : public Renderer {
+public:
+    RendererKind Kind() const override { return RendererKind::Mesh; }
+
+protected:
+    engine::Bounds LocalBounds() const override;
+    void Draw(DrawList& list) const override;
+
+    DERIVED_FIELDS(MeshRenderer, Renderer)
+};
+
+/// Draws a mesh that is moved by bones: ordinary objects below this one, so that things can be put into a character's
+/// hands.
+class SkinnedRenderer final : public Renderer {
+public:
+    Asset<Mesh> SharedMesh;
+
+    RendererKind Kind() const override { return RendererKind::Skinned; }
+
+protected:
+    engine::Bounds LocalBounds() const override;
+    void Draw(DrawList& list) const override;
+
+private:
+    mutable Ref<Mesh> _boundTo;
+    mutable std::vector<Ref<Transform>> _bones;  ///< of the mesh that it was last drawn with
+
+    DERIVED_FIELDS(SkinnedRenderer, Renderer, SharedMesh)
+};
+
+}  // namespace engine

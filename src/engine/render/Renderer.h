@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+
+class DrawList;
+
+enum class RendererKind { Mesh, Skinned, Sprite, Line, Particles };
+
+/// Base of all that cameras draw.
+class Renderer : public Component {
+public:
+    bool CastShadows = true;
+    int SortingOrder = 0;  ///< among transparent things, before their distance counts
+    /// Material i draws submesh i. A submesh beyond the list takes the last material; no material, no picture.
+    std::vector<Asset<Material>> Materials;
+    /// Values for this renderer only; the shared materials never change.
+    ShaderValues Properties;
+
+    virtual RendererKind Kind() const = 0;
+    /// The world box around it, by its present place, whether it is being drawn or not.
+    virtual engine::Bounds Bounds() const;
+    /// Whether it lay in the view of an enabled camera when the last frame was drawn.
+    bool IsVisible() const;
+
+protected:
+    Renderer();
+    ~Renderer() override;
+
+    virtual engine::Bounds LocalBounds() const = 0;
+    /// Hands over what it looks like now.
+    virtual void Draw(DrawList& list) const = 0;
+
+private:
+    friend class DrawList;
+    friend class SceneView;
+    std::int64_t _seenInFrame = -1;
+    std::size_t _index;  ///< in the list of all renderers
+
+    FIELDS(Renderer, CastShadows, SortingOrder, Materials)
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+/// A part of a texture that is shown as a picture of its own.
+class Sprite final : public AssetObject {
+public:
+    /// The area is in pixels, the pivot a fraction of it: (0, 0) is its lower left corner.
+    static Sprite& New(Texture& texture, const Rect& area, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
+    /// The whole texture.
+    static Sprite& New(Texture& texture, Vector2 pivot = {0.5f, 0.5f}, float pixelsPerUnit = 100);
+
+    engine::Texture* Texture() const { return _texture.Get(); }
+    const Rect& Area() const { return _area; }
+    Vector2 Size() const { return _area.Size(); }  ///< in pixels
+    Vector2 Pivot() const { return _pivot; }
+    float PixelsPerUnit() const { return _pixelsPerUnit; }
+    /// The area as a fraction of the texture.
+    Rect UV() const;
+
+private:
+    Sprite(engine::Texture& texture, const Rect& area, Vector2 pivot, float pixelsPerUnit);
+
+    Asset<engine::Texture> _texture;
+    Rect _area;
+    Vector2 _pivot;
+    float _pixelsPerUnit;
+};
+
+}  // namespace engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+/// Shows a sprite in the world, facing the object's -z.
+class SpriteRenderer final : public Renderer {
+public:
+    Asset<engine::Sprite> Sprite;
+    engine::Color Color = engine::Color::White;
+
+    RendererKind Kind() const override { return RendererKind::Sprite; }
+
+protected:
+    engine::Bounds LocalBounds() const override;
+    void Draw(DrawList& list) const override;
+
+    DERIVED_FIELDS(SpriteRenderer, Renderer, Sprite, Color)
+};
+
+}  // namespace engine
