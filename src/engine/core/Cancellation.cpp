@@ -1,0 +1,28 @@
+#include "engine/core/Cancellation.h"
+
+#include "engine/core/Errors.h"
+#include "engine/core/StaticState.h"
+
+namespace engine {
+
+void CancellationToken::ThrowIfCancelled() const {
+    if (IsCancelled()) throw Cancelled();
+}
+
+CancellationSource& CancellationSource::Global() {
+    static StaticState<std::unique_ptr<CancellationSource>> source;
+    if (!*source) *source = std::make_unique<CancellationSource>();
+    return **source;
+}
+
+CancellationToken CancellationSource::Token() const {
+    if (_isDisposed) throw ObjectDisposed("CancellationSource");
+    return CancellationToken(_isCancelled);
+}
+
+void CancellationSource::Cancel() {
+    if (_isDisposed) throw ObjectDisposed("CancellationSource");
+    *_isCancelled = true;
+}
+
+}  // namespace engine

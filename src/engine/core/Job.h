@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Task.h"
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <optional>
+
+namespace engine {
+
+/// `co_await OnWorker{work};` comes back when another thread has done the work, or throws what it threw.
+struct OnWorker {
+    std::function<void()> Work;
+    std::exception_ptr Error = nullptr;
+
+    bool await_ready() const noexcept { return false; }
+    void await_suspend(std::coroutine_handle<> waiter);
+    void await_resume() const {
+        if (Error) std::rethrow_exception(Error);
+    }
+};
+
+/// Waits for the jobs that run, and drops those that have not begun.
+void StopWorkers();
+
+template <class Result>
+Task<Result> RunJobFunction(std::function<Result()> work) {
+    if constexpr (std::is_void_v<Result>) {
+        co_await OnWorker{std::move(work)};
+    } else {
+        std::optional<Result> result;
+        co_await OnWorker{[&result, &work] { result.emplace(work()); }};
+        co_return std::move(*result);
+    }
+}
+
+/// Does heavy work beside the main thread. `work` owns all that it uses, copies of a mesh for instance, and touches
+/// nothing of the engine or the game.
+template <class Work>
+auto RunJob(Work work) {
+    using Result = std::invoke_result_t<Work&>;
+    return RunJobFunction(std::function<Result()>(std::move(work)));
+}
+
+}  // namespace engine

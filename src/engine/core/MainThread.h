@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+namespace engine {
+
+/// The queue through which everything comes back to the main thread: what waited, what a worker has found out.
+class MainThread {
+public:
+    /// From any thread. What is posted while the queue is being emptied waits for the next frame.
+    static void Post(std::function<void()> work);
+
+    /// The frame loop empties the queue once a frame.
+    static void RunPosted();
+    /// At the end of the program: worker jobs end, and every task that still waits is freed without being resumed.
+    static void Stop();
+};
+
+}  // namespace engine

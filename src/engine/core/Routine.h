@@ -1,0 +1,130 @@
+#pragma once
+
+#include "engine/core/SelfHold.h"
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <variant>
+
+namespace engine {
+
+class Component;
+class RoutineRun;
+
+/// A piece of game code that runs over several frames:
+///
+///     Routine Announcer::HideLater() {
+///         co_yield Seconds{1.2f};
+///         co_yield FadeOut();          // another routine, to its end
+///         Owner().SetActive(false);
+///     }
+///
+/// It does nothing by itself: StartRoutine gives it to a component, and a script of the game may step it by hand.
+class [[nodiscard]] Routine {
+public:
+    struct promise_type;
+
+    /// No routine; to wait for it is to wait for the next frame.
+    Routine() = default;
+    Routine(Routine&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept;
+    ~Routine();
+    explicit operator bool() const { return _frame != nullptr; }
+
+    /// Runs to the next wait; false once the routine has ended. Throws what the routine throws.
+    bool Advance();
+    /// What it waits for. A routine found there may be taken out and stepped first.
+    struct Wait& Current() const;
+    /// Advance will throw this inside the routine, where it waits.
+    void FailWith(std::exception_ptr error);
+
+private:
+    explicit Routine(std::coroutine_handle<promise_type> frame) : _frame(frame) {}
+    std::coroutine_handle<promise_type> _frame;
+};
+
+/// A routine that was started. The handle stays set after the end.
+class RoutineHandle {
+public:
+    RoutineHandle() = default;
+    explicit operator bool() const { return _run != nullptr; }
+    bool IsRunning() const;
+    bool operator==(const RoutineHandle&) const = default;
+
+private:
+    friend class RoutineRun;
+    explicit RoutineHandle(std::shared_ptr<RoutineRun> run) : _run(std::move(run)) {}
+    std::shared_ptr<RoutineRun> _run;
+};
+
+// What a routine can wait for. Every wait lasts a frame at least, except that for the end of the frame.
+struct NextFrame {};
+struct EndOfFrame {};  ///< after the frame was drawn
+struct Seconds {
+    float Value;
+};  ///< of game time
+struct RealSeconds {
+    float Value;
+};
+struct Until {
+    std::function<bool()> Condition;
+};  ///< asked once a frame
+/// A routine given as a value belongs to the one that waits: its errors come out there, and both are stopped together.
+/// One given by its handle is only watched.
+struct Wait : std::variant<NextFrame, EndOfFrame, Seconds, RealSeconds, Until, Routine, RoutineHandle> {
+    using variant::variant;
+};
+
+struct Routine::promise_type {
+    Wait Current;
+    std::exception_ptr Error;
+    SelfHold Self;
+
+    promise_type() = default;
+    template <Complete Owner, class... Arguments>
+    explicit promise_type(const Owner& owner, const Arguments&...) : Self(owner) {}
+
+    struct YieldedWait {
+        promise_type* Promise;
+        bool await_ready() const noexcept { return false; }
+        void await_suspend(std::coroutine_handle<>) const noexcept {}
+        void await_resume() const { Promise->ThrowError(); }
+    };
+    Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
+    std::suspend_always initial_suspend() const noexcept { return {}; }
+    std::suspend_always final_suspend() const noexcept { return {}; }
+    void return_void() const {}
+    void unhandled_exception() { Error = std::current_exception(); }
+
+    YieldedWait yield_value(Wait wait);
+    /// A task or a tween, to its end.
+    template <class Operation>
+        requires requires(const Operation& operation) { EndOf(operation); }
+    YieldedWait yield_value(const Operation& operation) {
+        return yield_value(Wait(Until{EndOf(operation)}));
+    }
+    void ThrowError();
+};
+
+/// Runs the routine to its first wait inside the call, and on in the frame loop. It ends when the component is
+/// destroyed or its object becomes inactive, not when the component is disabled. On an inactive object it is refused,
+/// with an error in the log.
+RoutineHandle StartRoutine(Component* component, Routine routine);
+/// Harmless when it is over; allowed from inside, where it ends at its next wait.
+void StopRoutine(const RoutineHandle& handle);
+void StopRoutines(const Component* component);
+
+/// Calls `action` after that much game time, as a routine of the component; at once when there is nothing to wait for.
+RoutineHandle Delayed(Component* component, float seconds, std::function<void()> action);
+
+/// What the frame loop does with them.
+namespace Routines {
+
+void Step();
+void StepEndOfFrame();
+
+}  // namespace Routines
+}  // namespace engine
