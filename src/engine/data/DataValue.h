@@ -4,6 +4,7 @@
 #include "engine/core/Guid.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -52,6 +53,10 @@ public:
     bool IsNumber() const { return Is<std::int32_t>() || Is<std::int64_t>() || Is<double>() || Is<float>(); }
     /// "a text", "an object", for messages.
     std::string_view KindName() const;
+    /// The same with the beginning of what it is: a number "12".
+    std::string Describe() const;
+    /// A single value as data writes it, whatever the player's language; none for lists, objects and bytes.
+    std::optional<std::string> ToText() const;
 
     /// The member of that name, or none; also none when this is no object.
     const DataValue* Find(std::string_view name) const;

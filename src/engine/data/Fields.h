@@ -3,126 +3,119 @@
 #include "engine/data/DataValue.h"
 #include "engine/data/FieldMacros.h"
 
-#include <deque>
+#include <cstddef>
+#include <initializer_list>
 #include <string>
 #include <string_view>
-#include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
 
-class FieldReader;
 class CopyMap;
+class FieldReader;
+class Object;
 
-/// How the values of one C++ type are read from documents, written to them and copied with a scene object.
-struct ValueType {
-    void (*read)(void* value, const DataValue& data, FieldReader& reader);
-    void (*write)(const void* value, DataValue& data);
-    void (*copy)(void* to, const void* from, const CopyMap& copies);
+/// How the values of one C++ type are read from documents, written to them, and copied with a scene object.
+class ValueType {
+public:
+    virtual void Read(void* value, const DataValue& data, FieldReader& reader) const = 0;
+    virtual void Write(const void* value, DataValue& data) const = 0;
+    virtual void Copy(void* to, const void* from, const CopyMap& copies) const = 0;
+
+protected:
+    ~ValueType() = default;
 };
 /// Defined in FieldTypes.h, which only the .cpp file of a described type needs.
 template <class T>
 const ValueType& ValueTypeOf();
 
-/// One stored member of a type. The setters decorate it: `table["_links"].Former("_urls").AssetOnly()`.
+/// One stored member of a type. The setters decorate it: `fields["_links"].Former("_urls").AssetOnly()`.
 struct Field {
     std::string Name;
-    const ValueType* Type = nullptr;
-    void* (*In)(void* record) = nullptr;                 ///< the member inside a given record
-    DataValue (*Compute)(const void* record) = nullptr;  ///< instead of Type and In: written only, never read
+    std::size_t Offset = 0;           ///< of the member inside its record
+    const ValueType* Type = nullptr;  ///< none for what is worked out when the record is written
+    DataValue (*Compute)(const void* record) = nullptr;
     std::vector<std::string> FormerNames;
     bool IsAssetOnly = false;
     bool IsWriteOnly = false;
     bool IsOmittedWhenNone = false;
     bool IsFillOnly = false;
 
+    void* In(void* record) const { return static_cast<char*>(record) + Offset; }
+    const void* In(const void* record) const { return static_cast<const char*>(record) + Offset; }
+
     /// The name in documents, where it differs from the member's.
-    Field& Named(std::string name) {
-        Name = std::move(name);
-        return *this;
-    }
+    Field& Named(std::string name);
     /// Also read under an older name.
-    Field& Former(std::string name) {
-        FormerNames.push_back(std::move(name));
-        return *this;
-    }
-    /// Comes from the asset alone, never from remote config or a save.
-    Field& AssetOnly() {
-        IsAssetOnly = true;
-        return *this;
-    }
-    Field& WriteOnly() {
-        IsWriteOnly = true;
-        return *this;
-    }
+    Field& Former(std::string name);
+    /// Comes from the asset alone, never from remote config or a save, and is not written.
+    Field& AssetOnly();
+    Field& WriteOnly();
     /// Left out instead of written as null.
-    Field& OmitWhenNone() {
-        IsOmittedWhenNone = true;
-        return *this;
-    }
+    Field& OmitWhenNone();
     /// The object made by the constructor is filled, never replaced.
-    Field& FillOnly() {
-        IsFillOnly = true;
-        return *this;
-    }
+    Field& FillOnly();
 };
 
-template <class>
-struct MemberPointer;
-template <class R, class M>
-struct MemberPointer<M R::*> {
-    using Record = R;
-    using Member = M;
-};
-
-/// The stored members of a type in declaration order, those of its base first.
+/// The stored members of a type in declaration order, those of its bases first.
 class FieldTable {
 public:
-    template <auto Pointer>
-    Field& Add(std::string_view name) {
-        using Record = typename MemberPointer<decltype(Pointer)>::Record;
-        using Member = typename MemberPointer<decltype(Pointer)>::Member;
-        Field& field = _fields.emplace_back();
-        field.Name = name;
-        field.Type = &ValueTypeOf<Member>();
-        field.In = [](void* record) -> void* { return &(static_cast<Record*>(record)->*Pointer); };
-        return field;
+    /// Any object of the type will do: it shows where its members lie.
+    template <class T>
+    explicit FieldTable(T& sample) : _sample(reinterpret_cast<char*>(&sample)), _type(&typeid(T)) {
+        sample.VisitFields(*this);
     }
-    /// StartingMoney in the code, "_startingMoney" in documents.
-    template <auto Pointer>
-    Field& AddSetting(std::string_view name) {
-        Field& field = Add<Pointer>(name);
-        field.Name[0] = static_cast<char>(field.Name[0] | 0x20);
-        field.Name.insert(0, 1, '_');
-        return field;
-    }
-    /// A member that is worked out when the record is written, and skipped on reading.
-    Field& AddComputed(std::string_view name, DataValue (*compute)(const void* record));
+
+    const std::vector<Field>& All() const { return _fields; }
+    /// By present or former name, exactly first, then ignoring case; none when there is no such field. Documents keep
+    /// the order of the table, so the search begins at the field after `last`.
+    const Field* Find(std::string_view name, const Field* last = nullptr) const;
+
+    // For the FieldRules of a type.
 
     /// The field of that member, to decorate it; an unknown name is a programming error.
     Field& operator[](std::string_view name);
-    /// By present or former name, exactly first, then ignoring case; none when there is no such field.
-    const Field* Find(std::string_view name) const;
-    const std::deque<Field>& All() const { return _fields; }
+    /// What a method answers when the record is written, skipped on reading:
+    ///     fields.AddComputed<&Save::CompletedLevelsCount>("CompletedLevelsCount");
+    template <auto Method>
+    Field& AddComputed(std::string_view name) {
+        return AddComputed(name, [](const void* record) { return Answer(record, Method); });
+    }
 
-    /// A value record is rebuilt from zeros when it is read: what the document leaves out is 0, not what it was.
-    bool IsValueRecord = false;
+    // For FIELDS and SETTINGS.
+
+    template <class... Members>
+    void AddFields(std::string_view names, Members&... members) {
+        AddAll(names, {{&members, &ValueTypeOf<Members>()}...}, false);
+    }
+    template <class... Members>
+    void AddSettings(std::string_view names, Members&... members) {
+        AddAll(names, {{&members, &ValueTypeOf<Members>()}...}, true);
+    }
+    void Decorate(const void* part, void (*rules)(FieldTable&));
 
 private:
-    std::deque<Field> _fields;
+    struct Found {
+        const void* Member;
+        const ValueType* Type;
+    };
+    template <class T, class Result>
+    static DataValue Answer(const void* record, Result (T::*method)() const) {
+        return (static_cast<const T*>(record)->*method)();
+    }
+    void AddAll(std::string_view names, std::initializer_list<Found> found, bool areSettings);
+    Field& AddComputed(std::string_view name, DataValue (*compute)(const void* record));
+    Field& AddNew(std::string_view name, std::size_t offset);
+    std::size_t OffsetOf(const void* part) const {
+        return static_cast<std::size_t>(static_cast<const char*>(part) - _sample);
+    }
+
+    const char* _sample;
+    const std::type_info* _type;
+    std::size_t _partOffset = 0;  ///< of the base whose rules are being applied
+    std::vector<Field> _fields;
+    std::vector<void (*)(FieldTable&)> _rules;
 };
-
-template <class T>
-concept Described = requires(FieldTable& table) { T::Describe(table); };
-
-template <Described T>
-const FieldTable& FieldsOf() {
-    static const FieldTable table = [] {
-        FieldTable t;
-        T::Describe(t);
-        return t;
-    }();
-    return table;
-}
 
 }  // namespace engine

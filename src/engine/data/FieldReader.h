@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/data/DataValue.h"
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <unordered_map>
+
+namespace engine {
+
+class FieldTable;
+class Object;
+
+enum class ReadMode {
+    Load,    ///< into a record as its constructor left it: lists and maps are added to
+    Merge,   ///< remote config over live settings: lists and maps are replaced
+    Content  ///< scenes, templates and assets: as Merge, with references, and a fault costs only its member
+};
+
+/// A member that points to an object of a scene or to an asset, for whoever knows where those are.
+struct Reference {
+    void* Member;
+    const std::type_info& Type;  ///< what it points to
+    bool IsAsset;
+    bool (*Set)(void* member, Object* target);  ///< false when the target is of another type
+};
+
+/// One pass over a document. It knows how to treat what is there already, and where it is, so that an error names the
+/// place.
+class FieldReader {
+public:
+    /// `source` is the name of the file, for messages.
+    explicit FieldReader(ReadMode mode, std::string source = {}) : _mode(mode), _source(std::move(source)) {}
+    FieldReader(const FieldReader&) = delete;
+    virtual ~FieldReader() = default;
+
+    ReadMode Mode() const { return _mode; }
+    /// Applies the members of a document's object in its order. Unknown ones are skipped, missing ones leave the
+    /// record's.
+    void ReadFields(const FieldTable& fields, void* record, const DataValue& data);
+    /// Finds what a text in a content file refers to. Only the readers of such files can.
+    virtual void Resolve(const Reference& reference, const DataValue& data);
+
+    /// "level3.json, Panel/Play, Button._links[2]"
+    std::string Place() const;
+    /// Throws FormatError with the place: "expected a whole number, found the text "many"".
+    [[noreturn]] void Fail(std::string_view expected, const DataValue& found) const;
+    [[noreturn]] void Fail(std::string_view message) const;
+
+    /// One step into the document, for as long as it lives.
+    class Step {
+    public:
+        Step(FieldReader& reader, std::string_view member) : Step(reader, member, 0) {}
+        Step(FieldReader& reader, std::size_t index) : Step(reader, {}, index) {}
+        Step(const Step&) = delete;
+        ~Step() { _reader._last = _above; }
+
+    private:
+        friend class FieldReader;
+        Step(FieldReader& reader, std::string_view member, std::size_t index)
+            : _reader(reader), _above(reader._last), _member(member), _index(index) {
+            reader._last = this;
+        }
+        FieldReader& _reader;
+        const Step* _above;
+        std::string_view _member;
+        std::size_t _index;
+    };
+
+protected:
+    /// Something in a content file that is left out.
+    virtual void Skip(std::string_view message);
+
+private:
+    ReadMode _mode;
+    std::string _source;
+    const Step* _last = nullptr;
+};
+
+/// Which object became which, when a tree is cloned.
+class CopyMap {
+public:
+    void Add(const Object& original, Object& copy) { _copies[&original] = &copy; }
+    /// None for what lies outside the cloned tree.
+    Object* Find(const Object* original) const {
+        auto found = _copies.find(original);
+        return found == _copies.end() ? nullptr : found->second;
+    }
+
+private:
+    std::unordered_map<const Object*, Object*> _copies;
+};
+
+}  // namespace engine

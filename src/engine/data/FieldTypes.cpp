@@ -1,0 +1,309 @@
+#include "engine/data/FieldTypes.h"
+
+#include "engine/core/Color.h"
+#include "engine/core/Curve.h"
+#include "engine/core/Errors.h"
+#include "engine/core/Quaternion.h"
+#include "engine/core/Vector.h"
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+namespace engine {
+
+namespace {
+
+std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n";
+    std::size_t first = text.find_first_not_of(blanks);
+    return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+template <class Number>
+std::optional<Number> Parse(std::string_view text) {
+    text = Trimmed(text);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    Number number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+std::optional<double> NumberOf(const DataValue& data) {
+    if (auto value = data.As<double>()) return *value;
+    if (auto value = data.As<float>()) return *value;
+    if (auto value = data.As<std::int32_t>()) return *value;
+    if (auto value = data.As<std::int64_t>()) return static_cast<double>(*value);
+    if (auto value = data.As<bool>()) return *value;
+    if (auto value = data.As<std::string>()) return Parse<double>(*value);
+    return std::nullopt;
+}
+
+std::optional<std::int64_t> IntegerOf(const DataValue& data) {
+    if (auto value = data.As<std::int32_t>()) return *value;
+    if (auto value = data.As<std::int64_t>()) return *value;
+    if (auto value = data.As<std::string>()) return Parse<std::int64_t>(*value);
+    auto number = NumberOf(data);
+    constexpr double end = 9223372036854775808.0;
+    bool fits = number && *number >= -end && *number < end && *number == std::trunc(*number);
+    return fits ? std::optional(static_cast<std::int64_t>(*number)) : std::nullopt;
+}
+
+std::int64_t ReadInteger(const DataValue& data, FieldReader& reader, std::int64_t min, std::int64_t max) {
+    auto value = IntegerOf(data);
+    if (!value) reader.Fail("a whole number", data);
+    if (*value < min || *value > max)
+        reader.Fail("a whole number from " + std::to_string(min) + " to " + std::to_string(max), data);
+    return *value;
+}
+
+double ReadNumber(const DataValue& data, FieldReader& reader) {
+    auto value = NumberOf(data);
+    if (!value || !std::isfinite(*value)) reader.Fail("a number", data);
+    return *value;
+}
+
+/// Values that copy by assignment, read and written by two functions.
+template <class T, T (*ReadValue)(const DataValue&, FieldReader&), DataValue (*WriteValue)(const T&)>
+class SimpleType final : public ValueType {
+public:
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
+        *static_cast<T*>(value) = ReadValue(data, reader);
+    }
+    void Write(const void* value, DataValue& data) const override { data = WriteValue(*static_cast<const T*>(value)); }
+    void Copy(void* to, const void* from, const CopyMap&) const override {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
+};
+
+template <class T, class Stored>
+DataValue WriteAs(const T& value) {
+    return static_cast<Stored>(value);
+}
+
+template <class T>
+T ReadIntegerAs(const DataValue& data, FieldReader& reader) {
+    return static_cast<T>(ReadInteger(data, reader, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+}
+
+bool ReadFlag(const DataValue& data, FieldReader& reader) {
+    if (auto text = data.As<std::string>()) {
+        if (Trimmed(*text) == "true" || Trimmed(*text) == "True") return true;
+        if (Trimmed(*text) == "false" || Trimmed(*text) == "False") return false;
+    }
+    auto number = NumberOf(data);
+    if (!number) reader.Fail("true or false", data);
+    return *number != 0;
+}
+
+float ReadFloat(const DataValue& data, FieldReader& reader) {
+    double value = ReadNumber(data, reader);
+    if (std::abs(value) > std::numeric_limits<float>::max()) reader.Fail("a number of 32 bits", data);
+    return static_cast<float>(value);
+}
+
+std::string ReadText(const DataValue& data, FieldReader& reader) {
+    if (data.IsNull()) return {};
+    auto text = data.ToText();
+    if (!text) reader.Fail("a text", data);
+    return *std::move(text);
+}
+
+Guid ReadGuid(const DataValue& data, FieldReader& reader) {
+    if (auto value = data.As<Guid>()) return *value;
+    Guid guid;
+    if (auto text = data.As<std::string>(); !text || !Guid::TryParse(*text, guid)) reader.Fail("an identifier", data);
+    return guid;
+}
+
+DateTime ReadDate(const DataValue& data, FieldReader& reader) {
+    if (auto value = data.As<DateTime>()) return *value;
+    DateTime date;
+    if (auto text = data.As<std::string>(); !text || !DateTime::TryParse(*text, date)) reader.Fail("a date", data);
+    return date;
+}
+
+DataValue ReadAny(const DataValue& data, FieldReader&) { return data; }
+
+/// Numbers named by one letter each, written as {"x":1,"y":2}. A person may also write [1, 2].
+template <class Number>
+class NumbersType : public ValueType {
+public:
+    explicit constexpr NumbersType(std::string_view letters) : _letters(letters) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
+        auto* numbers = static_cast<Number*>(value);
+        std::array<Number, 4> fresh{};
+        // What a person leaves out stays; in a save it was 0.
+        if (reader.Mode() == ReadMode::Content) std::copy_n(numbers, _letters.size(), fresh.begin());
+        if (auto items = data.As<DataValue::Array>(); items && items->size() <= _letters.size()) {
+            for (std::size_t i = 0; i < items->size(); ++i) ReadOne(fresh[i], (*items)[i], reader);
+        } else if (auto members = data.As<DataValue::Object>()) {
+            for (const auto& [name, item] : *members) {
+                std::size_t index = name.size() == 1 ? _letters.find(name) : std::string_view::npos;
+                if (index != std::string_view::npos) ReadOne(fresh[index], item, reader);
+            }
+        } else {
+            reader.Fail(std::to_string(_letters.size()) + " numbers", data);
+        }
+        std::copy_n(fresh.begin(), _letters.size(), numbers);
+    }
+    void Write(const void* value, DataValue& data) const override {
+        DataValue::Object members;
+        for (std::size_t i = 0; i < _letters.size(); ++i)
+            members.emplace_back(std::string(1, _letters[i]), DataValue(static_cast<const Number*>(value)[i]));
+        data = std::move(members);
+    }
+    void Copy(void* to, const void* from, const CopyMap&) const override {
+        std::copy_n(static_cast<const Number*>(from), _letters.size(), static_cast<Number*>(to));
+    }
+
+protected:
+    ~NumbersType() = default;
+
+private:
+    static void ReadOne(Number& number, const DataValue& data, FieldReader& reader) {
+        ValueTypeOf<Number>().Read(&number, data, reader);
+    }
+    std::string_view _letters;
+};
+
+template <class Number>
+class VectorType final : public NumbersType<Number> {
+    using NumbersType<Number>::NumbersType;
+};
+
+/// Also "#RRGGBB" and "#RRGGBBAA".
+class ColorType final : public NumbersType<float> {
+public:
+    constexpr ColorType() : NumbersType("rgba") {}
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
+        const auto* text = data.As<std::string>();
+        if (!text) return NumbersType::Read(value, data, reader);
+        auto color = Color::FromHex(*text);
+        if (!color) reader.Fail("a colour", data);
+        *static_cast<Color*>(value) = *color;
+    }
+};
+
+/// Also three angles in degrees.
+class QuaternionType final : public NumbersType<float> {
+public:
+    constexpr QuaternionType() : NumbersType("xyzw") {}
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
+        const auto* items = data.As<DataValue::Array>();
+        if (!items || items->size() != 3) return NumbersType::Read(value, data, reader);
+        Vector3 degrees;
+        ValueTypeOf<Vector3>().Read(&degrees, data, reader);
+        *static_cast<Quaternion*>(value) = Quaternion::Euler(degrees);
+    }
+};
+
+/// A list of keys, each [time, value, slope in, slope out]; slopes may be left out.
+Curve ReadCurve(const DataValue& data, FieldReader& reader) {
+    std::vector<Curve::Key> keys;
+    for (const DataValue& item : ItemsOf(data, reader)) {
+        Vector4 key;
+        ValueTypeOf<Vector4>().Read(&key, item, reader);
+        keys.push_back({key.x, key.y, key.z, key.w});
+    }
+    return Curve(std::move(keys));
+}
+
+DataValue WriteCurve(const Curve& curve) {
+    DataValue::Array keys;
+    for (const Curve::Key& key : curve.Keys()) keys.push_back(DataValue::Array{key.Time, key.Value, key.In, key.Out});
+    return keys;
+}
+
+}  // namespace
+
+// The letters follow each other in memory.
+static_assert(sizeof(Vector2) == 8 && sizeof(Vector2Int) == 8 && sizeof(Vector3) == 12 && sizeof(Vector4) == 16);
+static_assert(sizeof(Quaternion) == 16 && sizeof(Color) == 16);
+
+#define VALUE_TYPE(Type, ...)              \
+    template <>                            \
+    const ValueType& ValueTypeOf<Type>() { \
+        static constexpr __VA_ARGS__;      \
+        return type;                       \
+    }
+VALUE_TYPE(bool, SimpleType<bool, ReadFlag, WriteAs<bool, bool>> type)
+VALUE_TYPE(std::uint8_t, SimpleType<std::uint8_t, ReadIntegerAs, WriteAs<std::uint8_t, std::int32_t>> type)
+VALUE_TYPE(std::int32_t, SimpleType<std::int32_t, ReadIntegerAs, WriteAs<std::int32_t, std::int32_t>> type)
+VALUE_TYPE(std::uint32_t, SimpleType<std::uint32_t, ReadIntegerAs, WriteAs<std::uint32_t, std::int64_t>> type)
+VALUE_TYPE(std::int64_t, SimpleType<std::int64_t, ReadIntegerAs, WriteAs<std::int64_t, std::int64_t>> type)
+VALUE_TYPE(float, SimpleType<float, ReadFloat, WriteAs<float, float>> type)
+VALUE_TYPE(double, SimpleType<double, ReadNumber, WriteAs<double, double>> type)
+VALUE_TYPE(std::string, SimpleType<std::string, ReadText, WriteAs<std::string, const std::string&>> type)
+VALUE_TYPE(Guid, SimpleType<Guid, ReadGuid, WriteAs<Guid, Guid>> type)
+VALUE_TYPE(DateTime, SimpleType<DateTime, ReadDate, WriteAs<DateTime, DateTime>> type)
+VALUE_TYPE(Curve, SimpleType<Curve, ReadCurve, WriteCurve> type)
+VALUE_TYPE(DataValue, SimpleType<DataValue, ReadAny, WriteAs<DataValue, const DataValue&>> type)
+VALUE_TYPE(Vector2, VectorType<float> type{"xy"})
+VALUE_TYPE(Vector2Int, VectorType<std::int32_t> type{"xy"})
+VALUE_TYPE(Vector3, VectorType<float> type{"xyz"})
+VALUE_TYPE(Vector4, VectorType<float> type{"xyzw"})
+VALUE_TYPE(Quaternion, QuaternionType type)
+VALUE_TYPE(Color, ColorType type)
+#undef VALUE_TYPE
+
+std::int64_t ReadEnum(const EnumNames* names, const DataValue& data, FieldReader& reader) {
+    const auto* text = data.As<std::string>();
+    if (auto value = text && names ? names->ValueOf(Trimmed(*text)) : std::nullopt) return *value;
+    auto value = IntegerOf(data);
+    if (!value || *value != static_cast<std::int32_t>(*value)) reader.Fail("a member of the enumeration", data);
+    return *value;
+}
+
+const DataValue::Array& ItemsOf(const DataValue& data, FieldReader& reader) {
+    static const DataValue::Array none;
+    const auto* items = data.As<DataValue::Array>();
+    if (!items && !data.IsNull()) reader.Fail("a list", data);
+    return items ? *items : none;
+}
+
+const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader) {
+    static const DataValue::Object none;
+    const auto* members = data.As<DataValue::Object>();
+    if (!members && !data.IsNull()) reader.Fail("an object", data);
+    return members ? *members : none;
+}
+
+std::string KeyText(const DataValue& key) { return key.ToText().value_or(""); }
+
+void RecordType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    bool isWhole = IsValue() && reader.Mode() != ReadMode::Content;
+    if (!data.IsNull() && !isWhole) return Fill(value, data, reader);
+    if (IsValue() && data.IsNull()) reader.Fail("an object", data);
+    if (!Replace(value, data.IsNull() ? DataValue(DataValue::Object()) : data, reader)) reader.Fail("an object", data);
+}
+
+void RecordType::Fill(void* record, const DataValue& data, FieldReader& reader) const {
+    reader.ReadFields(Fields(record), record, data);
+    AfterRead(record);
+}
+
+void RecordType::Write(const void* value, DataValue& data) const {
+    BeforeWrite(const_cast<void*>(value));
+    const auto& fields = Fields(value).All();
+    DataValue::Object members;
+    members.reserve(fields.size());
+    for (const Field& field : fields) {
+        if (field.IsAssetOnly) continue;
+        DataValue& member = members.emplace_back(field.Name, DataValue()).second;
+        if (field.Type)
+            field.Type->Write(field.In(value), member);
+        else
+            member = field.Compute(field.In(value));
+        if (field.IsOmittedWhenNone && member.IsNull()) members.pop_back();
+    }
+    data = std::move(members);
+}
+
+void RecordType::Copy(void* to, const void* from, const CopyMap& copies) const {
+    for (const Field& field : Fields(from).All())
+        if (field.Type) field.Type->Copy(field.In(to), field.In(from), copies);
+}
+
+}  // namespace engine
