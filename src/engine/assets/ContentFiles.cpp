@@ -1,0 +1,60 @@
+#include "engine/assets/ContentFiles.h"
+
+#include "engine/Engine.h"
+#include "engine/core/StaticState.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <map>
+
+namespace engine {
+
+namespace {
+
+/// Which source has which file, apart from the program's own folder.
+StaticState<std::map<std::string, std::shared_ptr<const ContentSource>>> added;
+
+std::filesystem::path OwnFolder() { return Engine::Options().ContentFolder; }
+
+std::optional<std::vector<std::uint8_t>> ReadOwn(const std::string& path) {
+    std::ifstream file(OwnFolder() / path, std::ios::binary);
+    if (!file || !std::filesystem::is_regular_file(OwnFolder() / path)) return std::nullopt;
+    return std::vector<std::uint8_t>(std::istreambuf_iterator<char>(file), {});
+}
+
+}  // namespace
+
+bool ContentFiles::Exists(const std::string& path) {
+    return std::filesystem::is_regular_file(OwnFolder() / path) || added->contains(path);
+}
+
+std::optional<std::vector<std::uint8_t>> ContentFiles::Read(const std::string& path) {
+    if (auto own = ReadOwn(path)) return own;
+    auto found = added->find(path);
+    return found == added->end() ? std::nullopt : found->second->Read(path);
+}
+
+std::optional<std::string> ContentFiles::ReadText(const std::string& path) {
+    auto bytes = Read(path);
+    return bytes ? std::optional(std::string(bytes->begin(), bytes->end())) : std::nullopt;
+}
+
+std::vector<std::string> ContentFiles::Below(const std::string& folder) {
+    std::vector<std::string> paths;
+    std::error_code missing;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(OwnFolder() / folder, missing))
+        if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(OwnFolder()).generic_string());
+    for (const auto& [path, source] : *added)
+        if (path.starts_with(folder + "/")) paths.push_back(path);
+    std::ranges::sort(paths);
+    paths.erase(std::ranges::unique(paths).begin(), paths.end());
+    return paths;
+}
+
+void ContentFiles::Add(std::shared_ptr<const ContentSource> source) {
+    for (const std::string& path : source->Paths()) added->emplace(path, source);
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/services/Transfer.h"
+
+#include "engine/Engine.h"
+#include "engine/core/StaticState.h"
+#include "engine/core/Time.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <optional>
+
+namespace engine {
+
+namespace {
+
+/// Moves all transfers on together, and keeps their connections for the next.
+class Connections {
+public:
+    static std::shared_ptr<Connections> Shared() {
+        static StaticState<std::shared_ptr<Connections>> shared;
+        if (!*shared) *shared = std::make_shared<Connections>();
+        return *shared;
+    }
+
+    Connections() { curl_global_init(CURL_GLOBAL_DEFAULT), _all = curl_multi_init(); }
+    Connections(const Connections&) = delete;
+    Connections& operator=(const Connections&) = delete;
+    ~Connections() { curl_multi_cleanup(_all); }
+
+    void Add(CURL* transfer) { curl_multi_add_handle(_all, transfer); }
+    void Remove(CURL* transfer) { curl_multi_remove_handle(_all, transfer); }
+
+    void StepOnceAFrame() {
+        if (std::exchange(_frame, Time::Frame()) == Time::Frame()) return;
+        int count = 0;
+        curl_multi_perform(_all, &count);
+        while (CURLMsg* message = curl_multi_info_read(_all, &count)) {
+            std::optional<CURLcode>* result = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &result);
+            *result = message->data.result;
+        }
+    }
+
+private:
+    CURLM* _all;
+    std::int64_t _frame = -1;
+};
+
+std::string_view Trimmed(std::string_view text) {
+    auto from = text.find_first_not_of(" \t\r\n");
+    return from == std::string_view::npos ? "" : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+}
+
+}  // namespace
+
+struct Transfer::State {
+    std::shared_ptr<Connections> connections = Connections::Shared();
+    CURL* transfer = curl_easy_init();
+    curl_slist* headers = nullptr;
+    std::string method, body;
+    TransferOptions options;
+    std::optional<CURLcode> result;
+    WebAnswer answer;
+
+    ~State() {
+        connections->Remove(transfer);
+        curl_easy_cleanup(transfer);
+        curl_slist_free_all(headers);
+    }
+
+    // Both are called back with what has come: `count` bytes.
+    static std::size_t TakeBody(const char* data, std::size_t, std::size_t count, void* state) {
+        auto& self = *static_cast<State*>(state);
+        std::span bytes(reinterpret_cast<const std::uint8_t*>(data), count);
+        if (!self.options.OnBody)
+            self.answer.Body.insert(self.answer.Body.end(), bytes.begin(), bytes.end());
+        else if (!self.options.OnBody(bytes))
+            return 0;
+        return count;
+    }
+    static std::size_t TakeHeader(const char* data, std::size_t, std::size_t count, void* state) {
+        auto& headers = static_cast<State*>(state)->answer.Headers;
+        std::string_view line(data, count);
+        if (line.starts_with("HTTP/")) headers.clear();  // an answer that only led on to another address
+        auto colon = line.find(':');
+        if (colon == std::string_view::npos) return count;
+        std::string name(line.substr(0, colon));
+        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+        headers.emplace_back(std::move(name), Trimmed(line.substr(colon + 1)));
+        return count;
+    }
+};
+
+Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(std::make_unique<State>()) {
+    _state->options = std::move(options);
+    _state->method = request.Method;
+    _state->body = request.Body;
+
+    CURL* transfer = _state->transfer;
+    auto set = [transfer](CURLoption option, auto value) { curl_easy_setopt(transfer, option, value); };
+    set(CURLOPT_URL, request.Address.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "https,http");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, 5L);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_USERAGENT, (Engine::Options().ProductName + "/" + Engine::Options().Version).c_str());
+    set(CURLOPT_CONNECTTIMEOUT, 5L);
+    set(CURLOPT_TIMEOUT, static_cast<long>(_state->options.LongestSeconds));
+    if (_state->options.SilentSeconds > 0) {
+        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_state->options.SilentSeconds));
+    }
+
+    if (request.Method == "HEAD") set(CURLOPT_NOBODY, 1L);
+    if (!request.Body.empty() || request.Method == "POST" || request.Method == "PUT") {
+        set(CURLOPT_POSTFIELDS, _state->body.data());
+        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_state->body.size()));
+    }
+    set(CURLOPT_CUSTOMREQUEST, _state->method.c_str());
+    // A body in two steps would cost a second of waiting wherever the server doesn't know that form.
+    _state->headers = curl_slist_append(nullptr, "Expect:");
+    for (const auto& [name, value] : request.Headers)
+        _state->headers = curl_slist_append(_state->headers, (name + ": " + value).c_str());
+    set(CURLOPT_HTTPHEADER, _state->headers);
+
+    set(CURLOPT_WRITEFUNCTION, &State::TakeBody);
+    set(CURLOPT_WRITEDATA, _state.get());
+    set(CURLOPT_HEADERFUNCTION, &State::TakeHeader);
+    set(CURLOPT_HEADERDATA, _state.get());
+    set(CURLOPT_PRIVATE, &_state->result);
+    _state->connections->Add(transfer);
+}
+
+Transfer::~Transfer() = default;
+
+bool Transfer::IsOver() {
+    _state->connections->StepOnceAFrame();
+    return _state->result.has_value();
+}
+
+WebAnswer& Transfer::Answer() {
+    if (*_state->result != CURLE_OK)
+        throw WebError("The web request failed: " + std::string(curl_easy_strerror(*_state->result)) + ".");
+    long status = 0;
+    curl_easy_getinfo(_state->transfer, CURLINFO_RESPONSE_CODE, &status);
+    _state->answer.Status = static_cast<int>(status);
+    return _state->answer;
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/services/Web.h"
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <span>
+
+namespace engine {
+
+struct TransferOptions {
+    int LongestSeconds = 15;  ///< 0: as long as it takes
+    int SilentSeconds = 0;    ///< fails after so long without a byte; 0: never
+    /// Takes the body of an answer as it comes; false breaks off.
+    std::function<bool(std::span<const std::uint8_t>)> OnBody;
+};
+
+/// One request on its way. It moves on in each frame that asks IsOver, and breaks off when it is destroyed.
+class Transfer {
+public:
+    explicit Transfer(const WebRequest& request, TransferOptions options = {});
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+    ~Transfer();
+
+    bool IsOver();
+    /// When it is over. Throws WebError if there was no answer.
+    WebAnswer& Answer();
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/services/Adverts.h"
+
+#include <set>
+
+namespace engine {
+
+/// Adverts that nobody has to watch.
+class DesktopAdverts : public Adverts {
+public:
+    static DesktopAdverts& Current();
+
+    bool AreReady = true;
+    bool AreWatched = true;  ///< to the end
+    float BannerDelaySeconds = 0;
+    std::set<std::string> PlacementsWithOwnPopup;
+    bool IsBannerShown = false;
+
+    bool IsInterstitialReady(const std::string&) override { return AreReady; }
+    bool HasOwnPopup(const std::string& placement) override { return PlacementsWithOwnPopup.contains(placement); }
+    void ShowInterstitial(const std::string& placement, std::function<void()> closed) override;
+    bool IsRewardedReady(const std::string&) override { return AreReady; }
+    void ShowRewarded(const std::string& placement, std::function<void(bool watched)> closed) override;
+    void ShowBanner() override;
+    void HideBanner() override;
+    float BannerDelay() override { return BannerDelaySeconds; }
+};
+
+}  // namespace engine

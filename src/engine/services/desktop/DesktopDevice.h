@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/services/Device.h"
+
+namespace engine {
+
+/// This computer in the role of a phone.
+class DesktopDevice : public Device {
+public:
+    static DesktopDevice& Current();
+    DesktopDevice();
+
+    DeviceFacts Known;
+    engine::Reachability Network = engine::Reachability::LocalNetwork;
+    std::string ClipboardText;
+    std::string AdvertisingId = "desktop-advertising-id";  ///< empty: there is none to give
+
+    DeviceFacts Facts() override { return Known; }
+    engine::Reachability Reachability() override { return Network; }
+    void Vibrate(std::int64_t milliseconds, std::int32_t amplitude, bool isLowAmplitude) override;
+    std::string Clipboard() override { return ClipboardText; }
+    void SetClipboard(const std::string& text) override;
+    bool RequestAdvertisingId(std::function<void(const std::string& id)> answer) override;
+
+protected:
+    void Open(const std::string& address) override;
+};
+
+}  // namespace engine

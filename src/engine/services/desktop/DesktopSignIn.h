@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/services/SignIn.h"
+
+namespace engine {
+
+/// A platform that knows one player.
+class DesktopSignIn : public SignIn {
+public:
+    static DesktopSignIn& Current();
+
+    std::optional<SignInStatus> Reply = SignInStatus::Success;  ///< none: it never replies
+    std::string UserId = "desktop-player";
+
+    void Activate() override;
+    void AuthenticateLocalUser(std::function<void(bool succeeded)> answer) override;
+    std::optional<User> LocalUser() override;
+
+protected:
+    void AskPlatform(Answer answer) override;
+
+private:
+    bool _isSignedIn = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/services/Store.h"
+
+#include <optional>
+#include <set>
+
+namespace engine {
+
+/// A shop without a till: everything can be had, and what is owned or unfinished stays so at the next start.
+class DesktopStore : public Store {
+public:
+    static DesktopStore& Current();
+
+    bool CanStart = true;
+    bool CanRestore = true;
+    bool AreDeferred = false;                ///< accepted, to be paid later
+    std::optional<PurchaseFailure> Failure;  ///< how purchases end; none: well
+    std::set<std::string> Unavailable;       ///< products that the shop doesn't sell
+    std::string PriceText = "$0.99";
+
+    StoreKind Kind() override { return StoreKind::GooglePlay; }
+    void Start(std::vector<Product> products, StoreListener& listener) override;
+    const std::vector<Product>& Products() override { return _products; }
+    void Buy(const std::string& productId) override;
+    void Complete(const Purchase& purchase) override;
+    void Restore(std::function<void(bool succeeded)> done) override;
+
+private:
+    void Open();
+    void Report(const Purchase& purchase);
+    void Load();
+    void Save() const;
+
+    std::vector<Product> _products;
+    std::vector<Purchase> _unfinished;
+    StoreListener* _listener = nullptr;
+};
+
+}  // namespace engine
