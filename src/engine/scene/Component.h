@@ -32,6 +32,7 @@ public:
     void SetEnabled(bool enabled);
     bool IsWorking() const { return _isEnabled && _owner->IsActiveInHierarchy(); }
     bool IsAwake() const { return _wasAwake; }
+    const TypeInfo& Type() const { return *_type; }
 
     template <class T>
     T* Get() const {
@@ -70,10 +71,14 @@ private:
     friend struct TypeFacts;
 
     SceneObject* _owner = nullptr;
+    ObjectHold _ownerMemory;  ///< a task of a destroyed component may still ask for its owner
+    const TypeInfo* _type = nullptr;
     bool _isEnabled = true;
     bool _wasAwake = false;
     bool _wasStarted = false;
     bool _isEnabledNow = false;  ///< between OnEnable and OnDisable
+    bool _hasEnded = false;      ///< OnDestroy is behind it
+    bool _isMarked = false;      ///< waits for the destruction step
     std::uint64_t _enabledAt = 0;
 };
 

@@ -16,11 +16,11 @@ class Scene final : public Object {
 public:
     explicit Scene(std::string name);
     bool IsLoaded() const { return _isLoaded; }
-    std::span<SceneObject* const> Roots() const { return _roots; }
+    std::vector<SceneObject*> Roots() const;
     /// On the root objects only, inactive ones too.
     template <class T>
     T* OnRoots() const {
-        for (SceneObject* root : _roots)
+        for (SceneObject* root : Roots())
             if (T* found = root->Get<T>()) return found;
         return nullptr;
     }
@@ -29,7 +29,7 @@ private:
     friend class Lifecycle;
     friend class Transform;
     bool _isLoaded = false;
-    std::vector<SceneObject*> _roots;
+    std::vector<Transform*> _roots;
 };
 
 /// The loaded scenes, in load order. Loading and unloading never happen inside the call.
@@ -56,6 +56,9 @@ void OnUnloaded(std::function<void(const Scene&)> handler);
 void Persist(SceneObject& object);
 
 }  // namespace Scenes
+
+/// Whether `a` comes first: scenes in load order, persistent objects last, parents before children, siblings in order.
+bool IsEarlier(const Component& a, const Component& b);
 
 /// Searches all loaded scenes and the persistent objects, in scene order; inactive objects don't count.
 using ComponentTest = bool (*)(Component&);

@@ -90,13 +90,13 @@ private:
 
     /// Answers true to go on with the next component.
     using Visitor = std::function<bool(Component&)>;
-    SceneObject(std::string name, bool withRect);
+    explicit SceneObject(std::string name);
     bool VisitOwn(const Visitor& visit) const;
     void VisitParents(const Visitor& visit) const;
     bool VisitBelow(bool includeInactive, const Visitor& visit) const;
     void VisitChildren(bool includeInactive, const Visitor& visit) const;
     Component& Add(const std::type_info& type);
-    bool ReplaceTransformByRect();
+    void TakeTransform(Transform& transform);
 
     template <class T>
     static T* Cast(Component& component);
@@ -123,6 +123,7 @@ private:
     bool _isMarked = false;  ///< waits for the destruction step
     engine::Scene* _scene = nullptr;
     Transform* _transform = nullptr;
+    ObjectHold _transformMemory;
     std::vector<Component*> _components;  ///< the transform first
 };
 

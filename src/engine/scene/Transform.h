@@ -26,7 +26,7 @@ public:
     /// "Panel/Play": a descendant by the names on the way, or none.
     Transform* FindPath(std::string_view path) const;
     bool IsBelow(const Transform& ancestor) const;
-    int SiblingIndex() const;
+    int SiblingIndex() const { return _siblingIndex; }
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
@@ -91,10 +91,14 @@ private:
     friend class MoveTracker;
 
     void Moved();
+    std::vector<Transform*>* Siblings() const;
     void Detach();
-    void AttachTo(Transform* parent, Scene* scene);
+    void AttachTo(Transform* parent, engine::Scene* scene);
+    void Renumber(std::size_t first);
+    Matrix4x4 LocalMatrix() const;
 
     Transform* _parent = nullptr;
+    int _siblingIndex = 0;
     std::vector<Transform*> _children;
     Vector3 _localPosition;
     Quaternion _localRotation;
