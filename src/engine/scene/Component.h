@@ -67,6 +67,7 @@ protected:
 private:
     friend class SceneObject;
     friend class Lifecycle;
+    friend class ComponentIndex;
     template <class>
     friend struct TypeFacts;
 
@@ -80,6 +81,7 @@ private:
     bool _hasEnded = false;      ///< OnDestroy is behind it
     bool _isMarked = false;      ///< waits for the destruction step
     std::uint64_t _enabledAt = 0;
+    int _indexInType = -1;  ///< its place in the ComponentIndex
 };
 
 }  // namespace engine

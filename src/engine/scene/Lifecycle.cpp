@@ -13,8 +13,8 @@ namespace engine {
 
 namespace {
 
-/// Components whose type has the hook, in the order of their calls. The order is renewed when a step finds it changed, so a
-/// still scene costs one walk over an array.
+/// Components whose type has the hook, in the order of their calls. The order is renewed when a step finds it changed,
+/// so a still scene costs one walk over an array.
 struct UpdateList {
     std::vector<Component*> members;
     bool isSorted = true;
@@ -30,6 +30,7 @@ struct State {
     UpdateList updates, lateUpdates;
     std::vector<Ref<Component>> starts;
     std::vector<Ref<Object>> marked;
+    std::vector<std::pair<Ref<Scene>, std::function<void()>>> closing;
     std::uint64_t enableCount = 0;
 };
 StaticState<State> state;
@@ -50,7 +51,8 @@ void Lifecycle::Collect(const SceneObject& root, std::vector<Component*>& compon
     for (Transform* child : root._transform->_children) Collect(*child->_owner, components);
 }
 
-// ---- Activation ------------------------------------------------------------------------------------------------------------
+// ---- Activation
+// ------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::SetActiveBelow(SceneObject& object, bool parentActive, std::vector<SceneObject*>& changed) {
     bool active = parentActive && object._isActive && object._scene;
@@ -60,12 +62,12 @@ void Lifecycle::SetActiveBelow(SceneObject& object, bool parentActive, std::vect
     for (Transform* child : object._transform->_children) SetActiveBelow(*child->_owner, active, changed);
 }
 
-void Lifecycle::RefreshActive(SceneObject& root) {
+void Lifecycle::RefreshActive(const std::vector<SceneObject*>& roots) {
     std::vector<SceneObject*> changed;
-    SceneObject* parent = root.Parent();
-    SetActiveBelow(root, !parent || parent->_isActiveInHierarchy, changed);
-    // Hooks may destroy, deactivate or move what comes later in the list: each component is asked again before its turn.
-    // Memory stays until the end of the frame.
+    for (SceneObject* root : roots)
+        SetActiveBelow(*root, !root->Parent() || root->Parent()->_isActiveInHierarchy, changed);
+    // Hooks may destroy, deactivate or move what comes later in the list: each component is asked again before its
+    // turn. Memory stays until the end of the frame.
     std::vector<Component*> components;
     for (SceneObject* object : changed)
         components.insert(components.end(), object->_components.begin(), object->_components.end());
@@ -79,29 +81,39 @@ void Lifecycle::RefreshActive(SceneObject& root) {
     }
 }
 
-void Lifecycle::PutInto(SceneObject& root, Scene* scene) {
+void Lifecycle::PutInto(const std::vector<SceneObject*>& roots, Scene* scene) {
     auto setBelow = [scene](auto&& self, SceneObject& object) -> void {
+        if (!object._scene)
+            for (Component* component : object._components) ComponentIndex::Add(*component);
         object._scene = scene;
         for (Transform* child : object._transform->_children) self(self, *child->_owner);
     };
-    setBelow(setBelow, root);
-    RefreshActive(root);
+    for (SceneObject* root : roots) {
+        if (!root->Parent()) {
+            root->_transform->Detach();
+            root->_transform->AttachTo(nullptr, scene);
+        }
+        setBelow(setBelow, *root);
+    }
+    RefreshActive(roots);
 }
 
 void Lifecycle::Added(Component& component) {
+    if (component._owner->_scene) ComponentIndex::Add(component);
     if (component._owner->_isActiveInHierarchy) Wake(component);
 }
 
 void Lifecycle::EnabledChanged(Component& component) {
-    if (component.IsWorking() && component._wasAwake) Enable(component);
-    else Disable(component);
+    if (component.IsWorking() && component._wasAwake)
+        Enable(component);
+    else
+        Disable(component);
 }
 
 void Lifecycle::Wake(Component& component) {
     if (component._hasEnded || !component._owner->_isActiveInHierarchy) return;
     if (!component._wasAwake) {
         component._wasAwake = true;
-        Remember(component);
         Run(component, "Awake", [&] { component.Awake(); });
     }
     Enable(component);
@@ -129,7 +141,8 @@ void Lifecycle::Disable(Component& component) {
     Run(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
-// ---- The frame -------------------------------------------------------------------------------------------------------------
+// ---- The frame
+// -------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::RunStarts() {
     // Those that become active meanwhile join the end.
@@ -155,15 +168,18 @@ void Lifecycle::RunUpdates(bool late) {
     for (std::size_t i = 0; i < count; ++i) {
         Component* component = list.members[i];
         if (!component || !component->_wasStarted) continue;
-        if (late) Run(*component, "LateUpdate", [&] { component->LateUpdate(); });
-        else Run(*component, "Update", [&] { component->Update(); });
+        if (late)
+            Run(*component, "LateUpdate", [&] { component->LateUpdate(); });
+        else
+            Run(*component, "Update", [&] { component->Update(); });
     }
 }
 
 void Lifecycle::Update() { RunUpdates(false); }
 void Lifecycle::LateUpdate() { RunUpdates(true); }
 
-// ---- The end ---------------------------------------------------------------------------------------------------------------
+// ---- The end
+// ---------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::Mark(SceneObject& object) {
     if (!std::exchange(object._isMarked, true)) state->marked.push_back(&object);
@@ -172,11 +188,21 @@ void Lifecycle::Mark(Component& component) {
     if (!std::exchange(component._isMarked, true)) state->marked.push_back(&component);
 }
 
+void Lifecycle::Mark(Scene& scene, std::function<void()> closed) {
+    state->closing.emplace_back(&scene, std::move(closed));
+}
+
 void Lifecycle::DestroyMarked() {
-    while (!state->marked.empty()) {
+    while (!state->marked.empty() || !state->closing.empty()) {
+        for (const auto& [scene, closed] : std::exchange(state->closing, {})) {
+            if (scene) CloseScene(*scene);
+            closed();
+        }
         for (const Ref<Object>& marked : std::exchange(state->marked, {})) {
-            if (auto object = As<SceneObject>(marked)) DestroyNow(object);
-            else if (auto component = As<Component>(marked)) DestroyNow(component);
+            if (auto object = As<SceneObject>(marked))
+                DestroyNow(object);
+            else if (auto component = As<Component>(marked))
+                DestroyNow(component);
         }
     }
 }
@@ -188,7 +214,7 @@ void Lifecycle::Finish(const std::vector<Component*>& components) {
         if (component->_wasAwake) Run(*component, "OnDestroy", [&] { component->OnDestroy(); });
         Disable(*component);  // if a hook has enabled it again
         Routines::StopAll(*component);
-        ForgetComponent(*component);
+        ComponentIndex::Remove(*component);
     }
 }
 
@@ -223,7 +249,8 @@ void Lifecycle::End(Component& component) {
     component.MarkDestroyed();
 }
 
-// ---- The program -----------------------------------------------------------------------------------------------------------
+// ---- The program
+// -----------------------------------------------------------------------------------------------------------
 
 static std::vector<Component*> AllAwake() {
     std::vector<Component*> all;
@@ -235,7 +262,8 @@ static std::vector<Component*> AllAwake() {
 
 void Lifecycle::ApplicationPause(bool paused) {
     for (Component* component : AllAwake())
-        if (!component->_hasEnded) Run(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
+        if (!component->_hasEnded)
+            Run(*component, "OnApplicationPause", [&] { component->OnApplicationPause(paused); });
 }
 
 void Lifecycle::ApplicationQuit() {

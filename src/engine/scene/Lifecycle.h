@@ -2,6 +2,8 @@
 
 #include "engine/scene/Component.h"
 
+#include <functional>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -20,15 +22,20 @@ public:
     static void ApplicationPause(bool paused);
     static void ApplicationQuit();
 
-    /// Gives a tree its scene, or takes it away, and wakes or disables what that touches.
-    static void PutInto(SceneObject& root, Scene* scene);
-    /// After a flag or a parent has changed: brings "active in the hierarchy" up to date below `root`.
-    static void RefreshActive(SceneObject& root);
+    static Scene& OpenScene(std::string name);
+    static void CloseScene(Scene& scene);
+    static void CloseAll();
+    /// Puts whole trees into a scene. All of them are there before the first hook runs.
+    static void PutInto(const std::vector<SceneObject*>& roots, Scene* scene);
+    /// After a flag or a parent has changed: brings "active in the hierarchy" up to date and runs the hooks that
+    /// follow.
+    static void RefreshActive(const std::vector<SceneObject*>& roots);
     static void Added(Component& component);
     static void EnabledChanged(Component& component);
 
     static void Mark(SceneObject& object);
     static void Mark(Component& component);
+    static void Mark(Scene& scene, std::function<void()> closed);
     static void End(const std::vector<SceneObject*>& roots);
     static void End(Component& component);
 
@@ -43,7 +50,8 @@ private:
     static void SetActiveBelow(SceneObject& object, bool parentActive, std::vector<SceneObject*>& changed);
     static void Forget(SceneObject& object);
     static void RunUpdates(bool late);
-    template <class Call> static void Run(Component& component, const char* hook, Call&& call);
+    template <class Call>
+    static void Run(Component& component, const char* hook, Call&& call);
 };
 
 }  // namespace engine

@@ -49,6 +49,10 @@ using Unloaded = std::function<void()>;
 void Add(std::string name, std::vector<SceneObject*> roots, Loaded loaded = {});
 /// Its objects end in this frame's destruction step; `unloaded` comes in a later frame.
 void Unload(Scene& scene, Unloaded unloaded = {});
+/// The listed scenes, then the one that holds the persistent objects.
+std::vector<Scene*> AllWithPersistent();
+/// Takes in what was asked for since the last frame; a step of the frame.
+void Step();
 /// Whoever loaded a scene learns here that it was unloaded, by whomever.
 void OnUnloaded(std::function<void(const Scene&)> handler);
 
@@ -60,32 +64,35 @@ void Persist(SceneObject& object);
 /// Whether `a` comes first: scenes in load order, persistent objects last, parents before children, siblings in order.
 bool IsEarlier(const Component& a, const Component& b);
 
-/// Searches all loaded scenes and the persistent objects, in scene order; inactive objects don't count.
-using ComponentTest = bool (*)(Component&);
-void VisitActive(const std::type_info& type, ComponentTest matches, const std::function<bool(Component&)>& visit);
+/// All components in scenes, by type: singletons are looked for on every read while there is none.
+class ComponentIndex {
+public:
+    using Test = bool (*)(const Component&);
+    template <class T>
+    static bool Is(const Component& component) {
+        return dynamic_cast<const T*>(&component) != nullptr;
+    }
+    static std::vector<Component*> Active(const std::type_info& type, Test test);
+    static Component* FirstActive(const std::type_info& type, Test test);
 
+private:
+    friend class Lifecycle;
+    static void Add(Component& component);
+    static void Remove(Component& component);
+};
+
+/// Searches all loaded scenes and the persistent objects, in scene order; inactive objects don't count.
 template <class T>
 std::vector<T*> FindAll() {
     std::vector<T*> all;
-    VisitActive(
-        typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; },
-        [&all](Component& component) {
-            all.push_back(dynamic_cast<T*>(&component));
-            return true;
-        });
+    for (Component* found : ComponentIndex::Active(typeid(T), &ComponentIndex::Is<T>))
+        all.push_back(dynamic_cast<T*>(found));
     return all;
 }
 
 template <class T>
 T* FindFirst() {
-    T* first = nullptr;
-    VisitActive(
-        typeid(T), [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; },
-        [&first](Component& component) {
-            first = dynamic_cast<T*>(&component);
-            return false;
-        });
-    return first;
+    return dynamic_cast<T*>(ComponentIndex::FirstActive(typeid(T), &ComponentIndex::Is<T>));
 }
 
 }  // namespace engine

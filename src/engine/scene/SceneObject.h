@@ -86,7 +86,7 @@ private:
     friend class Component;
     friend class Lifecycle;
     friend class Transform;
-    friend class RectTransform;
+    friend class CopyMaker;
 
     /// Answers true to go on with the next component.
     using Visitor = std::function<bool(Component&)>;

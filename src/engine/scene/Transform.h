@@ -79,10 +79,14 @@ public:
     /// Whether it has moved in the world since this was last asked.
     bool TakeMoved();
 
+    /// Takes over the local placement of another, without its children.
+    virtual void CopyPlace(const Transform& source);
+
 protected:
     /// For rectangles, which keep their position as an offset from their anchors.
     virtual void OnLocalPositionWritten() {}
     virtual void OnParentChanged() {}
+    virtual void OnSiblingsChanged() {}
     void PlaceLocally(const Vector3& position);
 
 private:
@@ -95,7 +99,7 @@ private:
     void Detach();
     void AttachTo(Transform* parent, engine::Scene* scene);
     void Renumber(std::size_t first);
-    Matrix4x4 LocalMatrix() const;
+    void TakePlaceOf(Transform& former);
 
     Transform* _parent = nullptr;
     int _siblingIndex = 0;
@@ -125,6 +129,8 @@ public:
 
 private:
     friend class Transform;
+    static void Tell(Transform& transform, std::uint32_t bits);
+
     std::uint32_t _bit;
     std::vector<Ref<Transform>> _moved;
 };

@@ -1,0 +1,156 @@
+#include "engine/Engine.h"
+
+#include "engine/core/Callback.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Routine.h"
+#include "engine/core/StaticState.h"
+#include "engine/core/Task.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Lifecycle.h"
+#include "engine/scene/Scene.h"
+#include "engine/tween/Tweens.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+namespace engine {
+
+namespace {
+
+/// A pause, a load or a slow frame must not swallow what was to be seen meanwhile.
+constexpr float longestFrame = 0.1f;
+
+struct ProgramState {
+    StartOptions options;
+    bool isRunning = false;
+    bool isPaused = false;
+    bool wantsQuit = false;
+    int targetFrameRate = 60;
+};
+StaticState<ProgramState> program;
+
+struct TimeState {
+    double now = 0, unscaledNow = 0, real = 0;
+    float delta = 0, unscaledDelta = 0, scale = 1;
+    std::int64_t frame = 0;
+    std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
+    bool isByHand = false;  ///< real time moves with the frames that a test steps
+};
+StaticState<TimeState> timeState;
+
+std::vector<std::pair<StartMoment, void (*)()>>& StartHooks() {
+    static std::vector<std::pair<StartMoment, void (*)()>> hooks;
+    return hooks;
+}
+
+double SecondsSinceBegin() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - timeState->begin).count();
+}
+
+}  // namespace
+
+// ---- The clocks
+// ------------------------------------------------------------------------------------------------------------
+
+float Time::Now() { return static_cast<float>(timeState->now); }
+float Time::Delta() { return timeState->delta; }
+float Time::UnscaledNow() { return static_cast<float>(timeState->unscaledNow); }
+float Time::UnscaledDelta() { return timeState->unscaledDelta; }
+double Time::Real() { return timeState->isByHand ? timeState->real : SecondsSinceBegin(); }
+std::int64_t Time::Frame() { return timeState->frame; }
+float Time::Scale() { return timeState->scale; }
+void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
+
+// ---- The frame
+// -------------------------------------------------------------------------------------------------------------
+
+static void QuitNow() {
+    if (!std::exchange(program->isRunning, false)) return;
+    Lifecycle::ApplicationQuit();
+}
+
+static void RunFrame(float seconds) {
+    ++timeState->frame;
+    timeState->unscaledDelta = seconds;
+    timeState->delta = seconds * timeState->scale;
+    timeState->unscaledNow += timeState->unscaledDelta;
+    timeState->now += timeState->delta;
+
+    Scenes::Step();
+    Lifecycle::RunStarts();
+    Lifecycle::Update();
+    Routines::Step();
+    MainThread::RunPosted();
+    Tweens::Step(timeState->delta, timeState->unscaledDelta);
+    Lifecycle::LateUpdate();
+    if (program->wantsQuit) QuitNow();
+    Lifecycle::DestroyMarked();
+    Routines::StepEndOfFrame();
+    Object::FreeDestroyed();
+}
+
+// ---- The program
+// -----------------------------------------------------------------------------------------------------------
+
+bool Engine::AtStart(StartMoment moment, void (*hook)()) {
+    StartHooks().emplace_back(moment, hook);
+    return true;
+}
+
+void Engine::Start(const StartOptions& options) {
+    Stop();
+    program->options = options;
+    program->isRunning = true;
+    auto hooks = StartHooks();
+    std::stable_sort(hooks.begin(), hooks.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    for (const auto& [moment, hook] : hooks) Guarded("start hook", hook);
+}
+
+const StartOptions& Engine::Options() { return program->options; }
+
+void Engine::Step(float seconds) {
+    if (!program->isRunning || program->isPaused) return;
+    timeState->isByHand = true;
+    timeState->real += seconds;
+    RunFrame(seconds);
+}
+
+void Engine::Steps(int count, float seconds) {
+    for (int i = 0; i < count; ++i) Step(seconds);
+}
+
+void Engine::SetTargetFrameRate(int framesPerSecond) { program->targetFrameRate = std::max(framesPerSecond, 1); }
+
+void Engine::Run() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (program->isRunning) {
+        const auto next = last + std::chrono::duration_cast<Clock::duration>(
+                                     std::chrono::duration<double>(1.0 / program->targetFrameRate));
+        std::this_thread::sleep_until(next);
+        const auto now = Clock::now();
+        const float passed = std::chrono::duration<float>(now - last).count();
+        last = now;
+        if (!program->isPaused) RunFrame(std::min(passed, longestFrame));
+    }
+}
+
+void Engine::Pause(bool paused) {
+    if (!program->isRunning || program->isPaused == paused) return;
+    program->isPaused = paused;
+    Lifecycle::ApplicationPause(paused);
+}
+
+void Engine::Quit() { program->wantsQuit = true; }
+bool Engine::IsRunning() { return program->isRunning; }
+
+void Engine::Stop() {
+    QuitNow();
+    Lifecycle::CloseAll();
+    MainThread::DropAll();
+    Object::FreeDestroyed();
+    ResetStaticState();
+}
+
+}  // namespace engine
