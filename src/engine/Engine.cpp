@@ -8,7 +8,6 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
-#include "engine/tween/Tweens.h"
 
 #include <algorithm>
 #include <chrono>
@@ -82,7 +81,6 @@ static void RunFrame(float seconds) {
     Lifecycle::Update();
     Routines::Step();
     MainThread::RunPosted();
-    Tweens::Step(timeState->delta, timeState->unscaledDelta);
     Lifecycle::LateUpdate();
     if (program->wantsQuit) QuitNow();
     Lifecycle::DestroyMarked();
@@ -148,7 +146,7 @@ bool Engine::IsRunning() { return program->isRunning; }
 void Engine::Stop() {
     QuitNow();
     Lifecycle::CloseAll();
-    MainThread::DropAll();
+    MainThread::Stop();
     Object::FreeDestroyed();
     ResetStaticState();
 }

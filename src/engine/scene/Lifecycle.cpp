@@ -76,7 +76,7 @@ void Lifecycle::RefreshActive(const std::vector<SceneObject*>& roots) {
             Wake(*component);
         } else {
             Disable(*component);
-            Routines::StopAll(*component);
+            StopRoutines(component);
         }
     }
 }
@@ -124,7 +124,8 @@ void Lifecycle::Enable(Component& component) {
     component._isEnabledNow = true;
     component._enabledAt = ++state->enableCount;
     const TypeInfo& type = component.Type();
-    for (auto [wanted, list] : {std::pair{type.Updates, &state->updates}, {type.LateUpdates, &state->lateUpdates}}) {
+    for (auto [wanted, list] :
+         {std::pair{type.HasUpdate, &state->updates}, {type.HasLateUpdate, &state->lateUpdates}}) {
         if (!wanted) continue;
         list->members.push_back(&component);
         list->isSorted = false;
@@ -213,7 +214,7 @@ void Lifecycle::Finish(const std::vector<Component*>& components) {
         if (std::exchange(component->_hasEnded, true)) continue;
         if (component->_wasAwake) Run(*component, "OnDestroy", [&] { component->OnDestroy(); });
         Disable(*component);  // if a hook has enabled it again
-        Routines::StopAll(*component);
+        StopRoutines(component);
         ComponentIndex::Remove(*component);
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
+#include <set>
 
 namespace engine {
 
@@ -19,7 +20,7 @@ SceneObject::~SceneObject() = default;
 
 SceneObject& SceneObject::NewTemplate(std::string name, bool withRect) {
     auto* object = new SceneObject(std::move(name));
-    object->Add(withRect ? *FindType("RectTransform") : TypeOf(typeid(engine::Transform)));
+    object->Add(withRect ? *Types::Find("RectTransform") : Types::Get(typeid(engine::Transform)));
     return *object;
 }
 
@@ -42,15 +43,22 @@ void SceneObject::TakeTransform(engine::Transform& transform) {
     _transformMemory = ObjectHold(&transform);
 }
 
-Component& SceneObject::Add(const std::type_info& type) { return Add(TypeOf(type)); }
+Component& SceneObject::Add(const std::type_info& type) { return Add(Types::Get(type)); }
+
+Component& SceneObject::GetOrAdd(const std::type_info& type) {
+    for (Component* present : _components)
+        if (Types::IsA(present->Type().Type, type)) return *present;
+    return Add(type);
+}
 
 Component& SceneObject::Add(const TypeInfo& type) {
-    if (type.OnePerObject)
+    if (type.IsOnePerObject)
         for (Component* present : _components)
             if (&present->Type() == &type) return *present;
-    for (const std::type_info* companion : type.Companions) Add(*companion);
+    for (const std::type_info& companion : type.Companions) GetOrAdd(companion);
 
-    auto* component = dynamic_cast<Component*>(type.Create());
+    if (!type.New) throw InvalidOperation("A " + type.Name + " can't be made.");
+    auto* component = dynamic_cast<Component*>(type.New());
     if (!component) throw InvalidCast(type.Name + " is no component.");
     component->_owner = this;
     component->_ownerMemory = ObjectHold(this);
@@ -149,8 +157,8 @@ public:
     SceneObject& Copy(const SceneObject& source) {
         SceneObject& copy = CopyObject(source);
         for (const auto& [from, to] : _components) {
-            to->_isEnabled = from->_isEnabled;
-            CopyFields(from->Type(), to, from, _copies);
+            to->SetEnabled(from->IsEnabled());
+            if (const RecordType* record = from->Type().Record) record->Copy(to, from, _copies);
         }
         return copy;
     }
@@ -167,6 +175,7 @@ private:
             Component* twin = FindUncopied(*copy, component->Type());
             if (!twin) twin = &copy->Add(component->Type());
             _copies.Add(*component, *twin);
+            _made.insert(twin);
             _components.emplace_back(component, twin);
         }
         copy->GetTransform().CopyPlace(source.GetTransform());
@@ -177,11 +186,12 @@ private:
 
     Component* FindUncopied(const SceneObject& copy, const TypeInfo& type) const {
         for (Component* present : copy._components)
-            if (&present->Type() == &type && !_copies.IsCopy(*present)) return present;
+            if (&present->Type() == &type && !_made.contains(present)) return present;
         return nullptr;
     }
 
     CopyMap _copies;
+    std::set<const Component*> _made;
     std::vector<std::pair<const Component*, Component*>> _components;
 };
 

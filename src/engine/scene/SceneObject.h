@@ -96,6 +96,7 @@ private:
     bool VisitBelow(bool includeInactive, const Visitor& visit) const;
     void VisitChildren(bool includeInactive, const Visitor& visit) const;
     Component& Add(const std::type_info& type);
+    Component& GetOrAdd(const std::type_info& type);
     void TakeTransform(Transform& transform);
 
     template <class T>

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/core/Errors.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
