@@ -8,12 +8,7 @@ namespace engine {
 
 std::string Error::TypeName() const { return SimpleTypeName(typeid(*this)); }
 
-std::string Error::FullText() const {
-    std::string file = _place.file_name();
-    if (auto source = file.rfind("src/"); source != std::string::npos) file.erase(0, source);
-    return TypeName() + ": " + _message + "\n  at " + _place.function_name() + " (" + file + ":" +
-           std::to_string(_place.line()) + ")";
-}
+std::string Error::FullText() const { return TypeName() + ": " + _message + "\n  at " + DescribePlace(_place); }
 
 ArgumentError::ArgumentError(const std::string& message, std::string parameter, Place place)
     : Error(message + " (parameter \"" + parameter + "\")", place), Parameter(std::move(parameter)) {}
@@ -46,6 +41,12 @@ std::string Describe(const std::exception_ptr& error) {
     } catch (...) {
         return "An unknown exception";
     }
+}
+
+std::string DescribePlace(const std::source_location& place) {
+    std::string file = place.file_name();
+    if (auto source = file.rfind("src/"); source != std::string::npos) file.erase(0, source);
+    return std::string(place.function_name()) + " (" + file + ":" + std::to_string(place.line()) + ")";
 }
 
 }  // namespace engine

@@ -18,6 +18,7 @@ public:
 
     const char* what() const noexcept override { return _message.c_str(); }
     const std::string& Message() const { return _message; }
+    const Place& ThrownAt() const { return _place; }
     /// The kind without its namespace: "KeyNotFound".
     std::string TypeName() const;
     /// Kind, message and place, for the log.
@@ -100,5 +101,7 @@ struct Cancelled : Error {
 
 /// Kind, message and place of any exception, for the log.
 std::string Describe(const std::exception_ptr& error);
+/// "void game::Drawer::Open() (src/game/level/items/Drawer.cpp:20)"
+std::string DescribePlace(const std::source_location& place);
 
 }  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+struct CultureForms;
+
+/// How the players of one language write numbers and dates. It is for what they see: data, ids and the log use
+/// Invariant.
+class Culture {
+public:
+    /// None for a name that the game doesn't know: it may come from a save.
+    static const Culture* Find(std::string_view name);
+    static const Culture& Invariant();
+    /// The one that the device is set to, which may be none of the game's own.
+    static const Culture& OfDevice();
+    /// What numbers and dates are shown in; at first the device's.
+    static const Culture& Current();
+    static void SetCurrent(const Culture& culture);
+
+    const std::string& Name() const { return _name; }  ///< "pt-PT"
+    std::string Language() const { return _name.substr(0, 2); }
+    bool IsRightToLeft() const;
+
+    /// The shortest form that reads back as the same number: 0.1 is "0.1".
+    std::string Number(std::int64_t number) const;
+    std::string Number(int number) const { return Number(std::int64_t{number}); }
+    std::string Number(double number) const;
+    std::string Number(float number) const;
+    std::string Fixed(double number, int decimals) const;
+    /// With a sign between the thousands: "1,234,567.80".
+    std::string Grouped(double number, int decimals = 0) const;
+    /// Whole percents of a share: 0.5 is "50%".
+    std::string Percent(double share) const;
+    /// With zeros in front, up to `digits`; the sign comes before them.
+    std::string Padded(std::int64_t number, int digits) const;
+
+    std::string ShortDate(DateTime date) const;
+    std::string ShortTime(DateTime date) const;
+    std::string LongTime(DateTime date) const;  ///< with seconds
+    std::string DateAndTime(DateTime date) const;
+    /// By a pattern of d, M, y, H, h, m, s and tt: "dd MMMM yyyy" is "05 March 2024". Letters between ' are kept.
+    std::string Date(DateTime date, std::string_view pattern) const;
+
+    bool operator==(const Culture& other) const { return _name == other._name; }
+
+private:
+    Culture(std::string name, const CultureForms& forms) : _name(std::move(name)), _forms(&forms) {}
+    std::string Localize(std::string invariant) const;
+
+    std::string _name;
+    const CultureForms* _forms;
+};
+
+}  // namespace engine

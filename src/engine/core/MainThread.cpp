@@ -1,0 +1,56 @@
+#include "engine/core/MainThread.h"
+
+#include "engine/core/Callback.h"
+#include "engine/core/Job.h"
+#include "engine/core/Task.h"
+
+#include <mutex>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+std::mutex lock;
+std::vector<std::function<void()>> posted;
+std::vector<std::function<void()>> running;  // what is left of it must not outlive Stop, which may come from inside
+TaskFrame* lastTask = nullptr;
+
+std::vector<std::function<void()>> TakePosted() {
+    std::lock_guard guard(lock);
+    return std::exchange(posted, {});
+}
+
+}  // namespace
+
+void MainThread::Post(std::function<void()> work) {
+    std::lock_guard guard(lock);
+    posted.push_back(std::move(work));
+}
+
+void MainThread::RunPosted() {
+    running = TakePosted();
+    for (std::size_t i = 0; i < running.size(); ++i) Guarded("posted call", std::exchange(running[i], nullptr));
+    running.clear();
+}
+
+void MainThread::Stop() {
+    StopWorkers();
+    running.clear();
+    TakePosted();
+    // The guards of one task may start another, or post.
+    while (lastTask) lastTask->_frame.destroy();
+    TakePosted();
+}
+
+TaskFrame::TaskFrame(std::shared_ptr<TaskState> state, SelfHold self)
+    : _state(std::move(state)), _self(std::move(self)), _previous(std::exchange(lastTask, this)) {
+    if (_previous) _previous->_next = this;
+}
+
+TaskFrame::~TaskFrame() {
+    (_next ? _next->_previous : lastTask) = _previous;
+    if (_previous) _previous->_next = _next;
+}
+
+}  // namespace engine
