@@ -10,6 +10,7 @@ pkg_check_modules(GLES REQUIRED IMPORTED_TARGET glesv2 egl)
 pkg_check_modules(OPENAL REQUIRED IMPORTED_TARGET openal)
 pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 pkg_check_modules(CURL REQUIRED IMPORTED_TARGET libcurl)
+pkg_check_modules(CRYPTO REQUIRED IMPORTED_TARGET libcrypto)
 pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet)
 
 # Recast and Detour come without a pkg-config file.
@@ -22,6 +23,6 @@ find_library(DETOUR_TILES_LIBRARY DetourTileCache REQUIRED)
 add_library(dwellory_libraries INTERFACE)
 target_link_libraries(dwellory_libraries INTERFACE
   Threads::Threads ZLIB::ZLIB fmt::fmt nlohmann_json::nlohmann_json PkgConfig::BSON PkgConfig::SDL2 PkgConfig::GLES
-  PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::BULLET
+  PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::CRYPTO PkgConfig::BULLET
   ${DETOUR_TILES_LIBRARY} ${DETOUR_CROWD_LIBRARY} ${DETOUR_LIBRARY} ${RECAST_LIBRARY})
 target_include_directories(dwellory_libraries SYSTEM INTERFACE ${RECAST_INCLUDE})
