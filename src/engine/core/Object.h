@@ -112,6 +112,8 @@ public:
     /// The object, or none once it is destroyed.
     T* Get() const { return _life && !_life->destroyed ? _target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
+    /// Whether there was an object that is destroyed now; false when none was ever named.
+    bool IsGone() const { return _life && _life->destroyed; }
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (T* target = Get()) return *target;

@@ -101,4 +101,15 @@ Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t) 
         .Normalized();
 }
 
+Quaternion TurnUnclamped(const Quaternion& from, const Quaternion& to, float t) {
+    Quaternion turn = to * from.Inverse();
+    if (turn.w < 0) turn = {-turn.x, -turn.y, -turn.z, -turn.w};
+    Vector3 axis{turn.x, turn.y, turn.z};
+    float sine = axis.Length();
+    if (sine < 1e-6f) return LerpUnclamped(from, to, t);
+    float half = std::atan2(sine, turn.w) * t;
+    axis *= std::sin(half) / sine;
+    return (Quaternion{axis.x, axis.y, axis.z, std::cos(half)} * from).Normalized();
+}
+
 }  // namespace engine

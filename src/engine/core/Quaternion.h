@@ -49,5 +49,7 @@ float Angle(const Quaternion& a, const Quaternion& b);
 /// Between two rotations the shorter way, by normalized linear interpolation.
 Quaternion Lerp(const Quaternion& from, const Quaternion& to, float t);
 Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
+/// The same at an even speed, also beyond both ends.
+Quaternion TurnUnclamped(const Quaternion& from, const Quaternion& to, float t);
 
 }  // namespace engine

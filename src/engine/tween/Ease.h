@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
+
 namespace engine {
 
 // clang-format off
@@ -19,6 +21,13 @@ enum class Ease {
     InBounce, OutBounce, InOutBounce,
     Flash, InFlash, OutFlash, InOutFlash  ///< all run as Linear
 };
+ENUM_NAMES(Ease, Default, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
+           InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo,
+           InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce,
+           OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 // clang-format on
+
+/// What part of a change is done after part t of its time, both from 0 to 1. Some eases overshoot.
+float Eased(Ease ease, float t);
 
 }  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+
+namespace engine {
+
+class SequenceState;
+
+/// Tweens, other sequences, pauses and calls on one timeline. What is put into a sequence obeys its clock, pause and
+/// end alone.
+///
+///     Sequence::New()
+///         .Append(Tweens::Scale(lid, 1.2f, 0.2f))
+///         .Join(Tweens::LocalPosition(lid, up, 0.2f))
+///         .Wait(0.5f)
+///         .Call(this, &Box::Close)
+///         .SetId(this);
+class Sequence : public TweenOptions<Sequence> {
+public:
+    Sequence() = default;
+    static Sequence New();
+
+    /// After all that is in it so far.
+    Sequence& Append(const TweenHandle& step);
+    /// Together with the step that was appended last.
+    Sequence& Join(const TweenHandle& step);
+    Sequence& Insert(float time, const TweenHandle& step);
+    Sequence& Wait(float seconds);
+
+    /// A call after all that is in it so far, in the forms of OnComplete.
+    template <class... Code>
+    Sequence& Call(Code&&... code) {
+        return Append(Tweens::Wait(0).OnComplete(std::forward<Code>(code)...));
+    }
+    template <class... Code>
+    Sequence& CallAt(float time, Code&&... code) {
+        return Insert(time, Tweens::Wait(0).OnComplete(std::forward<Code>(code)...));
+    }
+
+private:
+    using TweenOptions::TweenOptions;
+    SequenceState* Steps() const;
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+
+namespace engine {
+
+class RectTransform;
+class Transform;
+
+enum class Axis { X, Y, Z };
+
+/// How a change of angles turns.
+enum class Turning {
+    Shortest,
+    ByAngles  ///< each angle as a number, so that 360 is a full turn
+};
+
+namespace Tweens {
+
+// With an axis, only that coordinate is read and written, so that two tweens can share a value.
+
+Tween Position(Transform& target, const Vector3& end, float seconds);
+Tween Position(Transform& target, Axis axis, float end, float seconds);
+Tween LocalPosition(Transform& target, const Vector3& end, float seconds);
+Tween LocalPosition(Transform& target, Axis axis, float end, float seconds);
+Tween Scale(Transform& target, const Vector3& end, float seconds);
+Tween Scale(Transform& target, float end, float seconds);
+Tween Scale(Transform& target, Axis axis, float end, float seconds);
+
+Tween Rotation(Transform& target, const Quaternion& end, float seconds);
+Tween LocalRotation(Transform& target, const Quaternion& end, float seconds);
+Tween EulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning = Turning::Shortest);
+Tween LocalEulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning = Turning::Shortest);
+
+Tween AnchoredPosition(RectTransform& target, Vector2 end, float seconds);
+Tween AnchoredPosition(RectTransform& target, Axis axis, float end, float seconds);
+Tween Size(RectTransform& target, Vector2 end, float seconds);
+Tween Size(RectTransform& target, Axis axis, float end, float seconds);
+
+/// In the world, through the control point on a smooth curve, at an even speed.
+Tween Path(Transform& target, const Vector3& start, const Vector3& control, const Vector3& end, float seconds);
+
+}  // namespace Tweens
+}  // namespace engine

@@ -1,0 +1,206 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+
+#include <limits>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+/// Microseconds, whole ones: three frames of 0.1 s end a tween of 0.3 s.
+using TweenTime = std::int64_t;
+/// Leaves room for sums.
+inline constexpr TweenTime Endless = std::numeric_limits<TweenTime>::max() / 16;
+/// Negative times count as 0.
+TweenTime ToTweenTime(float seconds);
+
+/// What a handle stands for: something with a timeline of its own, made of a delay and then one or more cycles. This
+/// class alone is a timer; derived ones fill the cycle with a changing value or with steps.
+///
+/// A sequence moves what it contains along its own time, so all times here are counted from the own beginning. Nobody
+/// skips a moment at which something happens: MoveTo is called for each one, however long the frame.
+class TweenState : public std::enable_shared_from_this<TweenState> {
+public:
+    enum class Phase { Playing, Paused, InSequence, Ended };
+
+    /// One go through a timeline. Any callback may stop it: nothing else may happen after that.
+    class Run {
+    public:
+        explicit Run(const TweenState& root) : _root(root), _number(root._runs) {}
+        bool IsStopped() const { return _root._runs != _number || _root.IsOrphaned(); }
+
+    private:
+        const TweenState& _root;
+        int _number;
+    };
+
+    explicit TweenState(TweenTime duration = 0) : Duration(duration) {}
+    virtual ~TweenState() = default;
+
+    TweenTime Delay = 0;
+    TweenTime Duration;  ///< of one cycle
+    int Loops = 1;       ///< negative for endless
+    Looping Looping = Looping::Restart;
+    Ease Ease = Ease::Default;
+    bool IsUnscaled = false;
+    bool IsKept = false;
+    TweenId Id;
+    TweenId Target;             ///< when it is another than the subject
+    Ref<const Object> Subject;  ///< what is being changed
+    Ref<const Object> Link;
+
+    Phase GetPhase() const { return _phase; }
+    bool IsPlaying() const { return _phase == Phase::Playing && !_isDone; }
+    bool Matches(const TweenId& id) const { return Id == id || (Target ? Target == id : TweenId(Subject) == id); }
+    void AddCall(TweenMoment moment, Callback call);
+
+    /// Whether nothing will come of it any more, unless it is started again.
+    bool HasEnded() const { return _phase == Phase::Ended || IsOrphaned(); }
+
+    // For what plays by itself.
+    void Advance(TweenTime span);
+    void Pause();
+    void Resume();
+    void Restart();
+    void End();
+    void Finish();
+
+    // For what is part of a sequence.
+    void PutIntoSequence();
+    /// With the delay and all cycles.
+    TweenTime Length() const;
+    /// The next moment at which something begins or ends.
+    TweenTime NextMoment(TweenTime after) const;
+    void MoveTo(TweenTime time, const Run& run);
+    void MoveBack(TweenTime from, TweenTime to, const Run& run);
+    /// To before the beginning, with the values of that time and without any callback.
+    void Rewind();
+    /// What is endless stops where its present cycle ends.
+    virtual void EndLoops();
+    /// Lets go of all code and what it holds. The code may itself hold a handle to this.
+    virtual void Forget();
+
+protected:
+    /// Within a cycle.
+    virtual TweenTime NextMomentWithin(TweenTime) const { return Duration; }
+    virtual void ReadStart() {}
+    virtual void Show(TweenTime, const Run&) {}
+    virtual void ShowStart() {}
+
+    /// Plays by itself from the very beginning, as if nothing of it had happened yet.
+    void BeginAnew();
+    bool CanRestart() const {
+        return (_phase != Phase::Ended || IsKept) && _phase != Phase::InSequence && !IsOrphaned();
+    }
+
+private:
+    friend class TweenList;
+
+    struct Call {
+        TweenMoment When;
+        Callback Code;
+    };
+    /// Its object was destroyed.
+    bool IsOrphaned() const { return Subject.IsGone() || Link.IsGone() || Target.IsGone(); }
+    bool IsWayBack() const { return Looping == Looping::BackAndForth && _cycle % 2 == 1; }
+    void Play();
+    void AdvanceTo(TweenTime end);
+    /// False when one of them stopped the run.
+    bool RunCalls(TweenMoment moment, const Run& run);
+
+    Phase _phase = Phase::Playing;
+    bool _isListed = false;  ///< by the frame loop
+    bool _hasBegun = false;
+    bool _isDone = false;
+    int _cycle = 0;
+    int _runs = 0;
+    TweenTime _time = -1;                       ///< before the beginning, so that 0 is a moment like all others
+    std::vector<std::unique_ptr<Call>> _calls;  ///< each may add others while it runs
+};
+
+/// Changes one value.
+class ValueTween final : public TweenState {
+public:
+    ValueTween(Tweens::Getter get, Tweens::Setter set, const TweenValue& end, TweenTime duration, Tweens::Mix mix);
+
+    void BeginWith(const TweenValue& start);
+    void Retarget(const TweenValue& end, TweenTime duration);
+    void Forget() override;
+
+protected:
+    void ReadStart() override;
+    void Show(TweenTime position, const Run& run) override;
+    void ShowStart() override;
+
+private:
+    void Write(const TweenValue& value);
+
+    Tweens::Getter _get;
+    Tweens::Setter _set;
+    Tweens::Mix _mix;
+    TweenValue _start, _end;
+    bool _hasOwnStart = false;
+    bool _hasFailed = false;  ///< getter or setter threw, and would again in every frame
+};
+
+/// Plays steps, each from its own time on.
+class SequenceState final : public TweenState {
+public:
+    // They take over what has played by itself so far. Nothing comes of a step that has ended or is in a sequence
+    // already.
+    void Append(const std::shared_ptr<TweenState>& step);
+    void Join(const std::shared_ptr<TweenState>& step) { Insert(_lastStart, step); }
+    void Insert(TweenTime start, const std::shared_ptr<TweenState>& step);
+    void Wait(TweenTime span);
+
+    void EndLoops() override;
+    void Forget() override;
+
+protected:
+    TweenTime NextMomentWithin(TweenTime position) const override;
+    void Show(TweenTime position, const Run& run) override;
+    void ShowStart() override;
+
+private:
+    struct Step {
+        TweenTime Start;
+        std::shared_ptr<TweenState> What;
+    };
+    TweenTime NextStepMoment(TweenTime position) const;
+
+    std::vector<Step> _steps;  ///< by their start
+    TweenTime _lastStart = 0;  ///< of the step appended last
+    TweenTime _position = -1;
+};
+
+/// All that plays by itself, in the order of creation.
+class TweenList {
+public:
+    TweenList() = default;
+    TweenList(const TweenList&) = delete;
+    TweenList& operator=(const TweenList&) = delete;
+    ~TweenList();
+
+    void Add(std::shared_ptr<TweenState> state);
+    void Reserve(std::size_t count) { _all.reserve(count); }
+    void Step(float delta, float unscaledDelta);
+    /// Calls an operation of each with that id or target.
+    void ForEach(const TweenId& id, void (TweenState::*operation)());
+
+private:
+    using Phase = TweenState::Phase;
+    /// Sums up a clock and gives it out in whole microseconds, so that rounding never adds up.
+    struct Ticker {
+        double Seconds = 0;
+        TweenTime Ticks = 0;
+        TweenTime Take(float delta);
+    };
+    void DropEnded();
+
+    std::vector<std::shared_ptr<TweenState>> _all;
+    Ticker _scaled, _unscaled;
+};
+TweenList& AllTweens();
+
+}  // namespace engine
