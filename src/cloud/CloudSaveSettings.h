@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
+
+namespace cloud {
+
+enum class CloudSaveFirstLaunchAction { None, AutoLogin };
+ENUM_NAMES(CloudSaveFirstLaunchAction, None, AutoLogin)
+
+/// What makes the save go up by itself; several can be set.
+enum class CloudSaveTriggers { None = 0, Timer = 1, PurchaseIap = 2 };
+ENUM_NAMES(CloudSaveTriggers, None, Timer, PurchaseIap)
+
+struct CloudSaveSettings {
+    bool IsEnabled = false;
+    CloudSaveFirstLaunchAction FirstLaunchAction = CloudSaveFirstLaunchAction::None;
+    CloudSaveTriggers Triggers = CloudSaveTriggers::None;
+    int SyncDeltaSeconds = 0;         ///< clocks may differ by this much
+    int Timer = 15;                   ///< minutes
+    int PurchaseIapDelaySeconds = 5;  ///< after a purchase
+
+    SETTINGS(CloudSaveSettings, IsEnabled, FirstLaunchAction, Triggers, SyncDeltaSeconds, Timer,
+             PurchaseIapDelaySeconds)
+};
+
+}  // namespace cloud

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/data/FieldMacros.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace framework {
+
+template <class T>
+class DataProvider;
+
+/// What the framework keeps in the player's save: switches and currencies. The game adds its own. There is one save,
+/// that of the provider; another can take its place at any time, so nobody keeps a pointer to it.
+class ZephraGameSaveData {
+public:
+    using Provider = framework::DataProvider<ZephraGameSaveData>;
+
+    virtual ~ZephraGameSaveData() = default;
+    /// None before the start-up has set a provider.
+    static ZephraGameSaveData* Instance();
+    static std::shared_ptr<Provider> DataProvider();
+    /// Loads the save unless the provider holds it already, and has it written with all others from then on.
+    static void SetDataProvider(std::shared_ptr<Provider> provider);
+    /// At once; throws what goes wrong.
+    static void Save();
+    /// Starts all over: the next start finds no save.
+    static void DeleteAndCloseApplication();
+
+    bool MuteMusic = false;
+    bool MuteSfx = false;
+    bool IsHapticEnabled = true;
+
+    /// Currency, new amount, change, and where in the game it happened. Comes also when the change is 0.
+    engine::Event<int, int, int, const std::string&> CurrencyChanged;
+    int GetCurrency(int index) const;
+    /// False for a negative index.
+    bool SetCurrency(int index, int value, const std::string& placement);
+    /// The new amount, which stops at the ends of what a number can hold.
+    int ChangeCurrency(int index, int difference, const std::string& placement);
+
+    /// The save was made in this run.
+    bool IsFirstLaunch() const { return _isFirstLaunch; }
+    /// Also true when a first start was cut short before the player got the starting amounts.
+    bool NeedsStartingAmounts() const { return _isFirstLaunch || _currencies.empty(); }
+
+    /// After every load.
+    virtual void AfterRead() { _isFirstLaunch = false; }
+
+protected:
+    ZephraGameSaveData() = default;
+
+private:
+    bool _isFirstLaunch = true;
+    std::vector<int> _currencies;
+
+    FIELDS(ZephraGameSaveData, MuteMusic, MuteSfx, IsHapticEnabled, _currencies)
+};
+
+}  // namespace framework

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+
+namespace game {
+
+/// What the player earns and spends. The number is the place of the amount in the save.
+enum class Currency { Gems, Stars, Tickets, Energy };
+ENUM_NAMES(Currency, Gems, Stars, Tickets, Energy)
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Numbers.h"
+#include "engine/data/FieldMacros.h"
+
+namespace game {
+
+/// What a level pays.
+struct LevelReward {
+    int Gems = 0;
+    int Stars = 0;
+
+    friend constexpr bool operator==(const LevelReward&, const LevelReward&) = default;
+    friend constexpr LevelReward operator+(const LevelReward& a, const LevelReward& b) {
+        return {engine::AddClamped(a.Gems, b.Gems), engine::AddClamped(a.Stars, b.Stars)};
+    }
+
+    static constexpr bool IsValueRecord = true;
+    SETTINGS(LevelReward, Gems, Stars)
+};
+
+}  // namespace game

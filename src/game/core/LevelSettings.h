@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
+
+#include <string>
+
+namespace game {
+
+enum class LevelType { Default, Vip, Dating, Building, SpecialEvent, Sorting };
+ENUM_NAMES(LevelType, Default, Vip, Dating, Building, SpecialEvent, Sorting)
+
+/// Levels of the main queue follow each other; the others are offered beside it.
+constexpr bool IsMainQueueLevel(LevelType type) { return type == LevelType::Default || type == LevelType::Sorting; }
+
+enum class LevelCategory { Interior, RichInterior, Shop, Administrative, School, Garage, Construction, SpecialEvent };
+ENUM_NAMES(LevelCategory, Interior, RichInterior, Shop, Administrative, School, Garage, Construction, SpecialEvent)
+
+/// One level of the game. Whoever plays or offers it shares the record, which outlives a change of the settings' lists.
+struct LevelSettings {
+    std::string Id;  ///< also the key under which its scene is delivered
+    std::string Name;
+    int Size = 0;  ///< from 1; decides the reward
+    LevelCategory Category = LevelCategory::Interior;
+    LevelType Type = LevelType::Default;
+
+    const std::string& Scene() const { return Id; }
+
+    SETTINGS(LevelSettings, Id, Name, Size, Category, Type)
+};
+
+}  // namespace game

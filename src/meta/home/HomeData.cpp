@@ -1,0 +1,13 @@
+#include "meta/home/HomeData.h"
+
+#include "engine/data/Fields.h"
+
+namespace home {
+
+void MapObjectData::FieldRules(engine::FieldTable& fields) { fields["IsRepaired"].OmitWhenNone(); }
+void MapObjectSkinData::FieldRules(engine::FieldTable& fields) { fields["IsAvailable"].OmitWhenNone(); }
+void MapActionScriptData::FieldRules(engine::FieldTable& fields) {
+    for (auto name : {"Stage", "Level", "IsComplete"}) fields[name].OmitWhenNone();
+}
+
+}  // namespace home
