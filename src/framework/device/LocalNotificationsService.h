@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/services/Notifications.h"
+
+#include <functional>
+#include <optional>
+
+namespace framework {
+
+class AppHostBuilder;
+
+struct LocalNotificationsServiceConfig {
+    bool RequestPermissionOnStart = true;  ///< no phone that the game runs on asks for one
+    bool RemoveAllNotificationsOnStart = false;
+};
+
+/// Reminds the player of the game while it is closed. Before it has been started, and where that failed, it does
+/// nothing.
+class LocalNotificationsService {
+public:
+    static LocalNotificationsService& Instance();
+
+    bool IsReady() const { return _isReady; }
+    /// Answers the number under which it can be removed, or `id` if there is one: then it replaces the one of that
+    /// number.
+    std::optional<int> AddNotification(const engine::Notification& notification, std::optional<int> id = {});
+    /// Pending or shown.
+    void RemoveNotification(int id);
+    void RemoveAllNotifications();
+    void OpenNotificationSettings();
+
+    void Run(const LocalNotificationsServiceConfig& config);
+
+private:
+    bool _isReady = false;
+};
+
+void AddLocalNotifications(AppHostBuilder& builder,
+                           std::function<void(LocalNotificationsServiceConfig&)> configure = {});
+
+}  // namespace framework
