@@ -6,8 +6,11 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
+#include "engine/input/Devices.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 #include <chrono>
@@ -76,14 +79,20 @@ static void RunFrame(float seconds) {
     timeState->unscaledNow += timeState->unscaledDelta;
     timeState->now += timeState->delta;
 
+    DeviceInput::TakeIn();
+    Canvas::RenewAll();
     Scenes::Step();
+    Layout::UpdateAll();
     Lifecycle::RunStarts();
     Lifecycle::Update();
     Routines::Step();
     MainThread::RunPosted();
     Lifecycle::LateUpdate();
+    DeviceInput::ForgetEndedTouches();
     if (program->wantsQuit) QuitNow();
     Lifecycle::DestroyMarked();
+    Canvas::RenewAll();
+    Layout::UpdateAll();
     Routines::StepEndOfFrame();
     Object::FreeDestroyed();
 }

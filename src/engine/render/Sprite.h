@@ -20,6 +20,11 @@ public:
     /// The area as a fraction of the texture.
     Rect UV() const;
 
+    /// Pixels from the left, bottom, right and top that keep their size when an image stretches the sprite; none: all of it
+    /// is stretched.
+    const Vector4& Border() const { return _border; }
+    void SetBorder(const Vector4& border) { _border = border; }
+
 private:
     Sprite(engine::Texture& texture, const Rect& area, Vector2 pivot, float pixelsPerUnit);
 
@@ -27,6 +32,7 @@ private:
     Rect _area;
     Vector2 _pivot;
     float _pixelsPerUnit;
+    Vector4 _border;
 };
 
 }  // namespace engine

@@ -67,6 +67,7 @@ protected:
 private:
     friend class SceneObject;
     friend class Lifecycle;
+    friend class RectTransform;
     friend class ComponentIndex;
     template <class>
     friend struct TypeFacts;

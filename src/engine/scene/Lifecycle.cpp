@@ -79,6 +79,8 @@ void Lifecycle::RefreshActive(const std::vector<SceneObject*>& roots) {
             StopRoutines(component);
         }
     }
+    for (SceneObject* object : changed)
+        if (object->_isActiveInHierarchy) object->_transform->OnActivated();
 }
 
 void Lifecycle::PutInto(const std::vector<SceneObject*>& roots, Scene* scene) {

@@ -92,6 +92,7 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     const Matrix4x4 world = LocalToWorld();
     const Quaternion rotation = Rotation();
     engine::Scene* scene = parent ? parent->Owner().Scene() : Owner().Scene();
+    OnParentChanging();
     Detach();
     AttachTo(parent, scene);
     if (keepWorld) {

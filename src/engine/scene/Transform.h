@@ -85,8 +85,11 @@ public:
 protected:
     /// For rectangles, which keep their position as an offset from their anchors.
     virtual void OnLocalPositionWritten() {}
+    virtual void OnParentChanging() {}
     virtual void OnParentChanged() {}
     virtual void OnSiblingsChanged() {}
+    /// The object has become active, and the hooks of its components have run.
+    virtual void OnActivated() {}
     void PlaceLocally(const Vector3& position);
 
 private:

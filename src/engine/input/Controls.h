@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+#include <string_view>
+
+namespace engine {
+
+/// A button, key or position that input actions can be bound to.
+struct InputControl {
+    enum class Kind { None, TouchPosition, TouchPress, TouchTap, MousePosition, MouseButton, Key, AnyPointer };
+
+    enum Kind Kind = Kind::None;
+    int Number = 0;  ///< of the touch, from 0, or the code of the key
+
+    bool IsPosition() const { return Kind == Kind::TouchPosition || Kind == Kind::MousePosition; }
+    bool operator==(const InputControl&) const = default;
+
+    /// "<Touchscreen>/touch0/press", "<Mouse>/position", "<Keyboard>/space"; of no kind for an unknown path.
+    static InputControl Find(std::string_view path);
+
+    /// Where it is now, in pixels: for a key or button, the place of the mouse.
+    Vector2 Position() const;
+    /// Counts up with every use of any control, so that the larger one was used later; 0: not yet.
+    long LastUse() const;
+};
+
+/// Hands what the devices have reported to whoever listens, one event after another.
+namespace InputDispatch {
+
+void Moved(InputControl control);
+void Pressed(InputControl control);
+void Released(InputControl control);
+
+}  // namespace InputDispatch
+
+/// The same for pointers, which become events of the user interface.
+namespace PointerInput {
+
+constexpr int mouse = -1;
+
+void Moved(int pointer, Vector2 position);
+void Pressed(int pointer, Vector2 position);
+void Released(int pointer, Vector2 position);
+void Cancelled(int pointer);
+/// After the frame's last event: drags.
+void EndOfEvents();
+
+}  // namespace PointerInput
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace engine {
+
+class Camera;
+class InputAction;
+class PointerTracker;
+
+/// Turns fingers and the mouse into pointer events for what lies under them. One is current: the first that works.
+class EventSystem : public Component {
+public:
+    EventSystem();
+    ~EventSystem() override;
+
+    static EventSystem* Current();
+
+    /// What is touched at a point of the screen, if anything is.
+    struct Hit {
+        SceneObject* Object = nullptr;
+        engine::Camera* Camera = nullptr;  ///< that shows it; none for overlays
+
+        explicit operator bool() const { return Object != nullptr; }
+    };
+    static Hit HitAt(Vector2 screenPoint);
+
+    /// Without it no pointer is heard. It is one of the enabled actions, so that whoever switches all of them off also
+    /// stops the user interface.
+    InputAction& Pointing() { return *_pointing; }
+    PointerTracker& Pointers() { return *_pointers; }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    std::unique_ptr<PointerTracker> _pointers;
+    std::unique_ptr<InputAction> _pointing;
+};
+
+/// Lets the canvases on and below its object be touched.
+class CanvasRaycaster : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+};
+
+}  // namespace engine

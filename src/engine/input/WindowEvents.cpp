@@ -1,0 +1,119 @@
+#include "engine/input/WindowEvents.h"
+
+#include "engine/Engine.h"
+#include "engine/input/Devices.h"
+#include "engine/render/Screen.h"
+
+#include <SDL2/SDL.h>
+
+#include <array>
+
+namespace engine {
+
+namespace {
+
+/// Windows count from the upper left, in units that may be larger than pixels.
+Vector2 ToScreen(float x, float y, float width, float height) {
+    const auto pixelsWide = static_cast<float>(Screen::Width()), pixelsHigh = static_cast<float>(Screen::Height());
+    return {x / width * pixelsWide, pixelsHigh - y / height * pixelsHigh};
+}
+
+Vector2 FromMouse(Uint32 window, int x, int y) {
+    int width = 1, height = 1;
+    if (SDL_Window* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
+    return ToScreen(static_cast<float>(x), static_cast<float>(y), static_cast<float>(width),
+                    static_cast<float>(height));
+}
+
+int KeyOf(SDL_Keycode code) {
+    static constexpr std::array<std::pair<SDL_Keycode, int>, 13> others{{
+        {SDLK_AC_BACK, Key::Escape},
+        {SDLK_LEFT, Key::Left},
+        {SDLK_RIGHT, Key::Right},
+        {SDLK_UP, Key::Up},
+        {SDLK_DOWN, Key::Down},
+        {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End},
+        {SDLK_LSHIFT, Key::LeftShift},
+        {SDLK_RSHIFT, Key::RightShift},
+        {SDLK_LCTRL, Key::LeftCtrl},
+        {SDLK_RCTRL, Key::RightCtrl},
+        {SDLK_LALT, Key::LeftAlt},
+        {SDLK_RALT, Key::RightAlt},
+    }};
+    for (const auto& [known, key] : others)
+        if (known == code) return key;
+    return code > 0 && code < 0x110000 ? code : 0;
+}
+
+void ReportFinger(const SDL_TouchFingerEvent& event) {
+    const Vector2 position = ToScreen(event.x, event.y, 1, 1);
+    const int finger = static_cast<int>(event.fingerId);
+    if (event.type == SDL_FINGERDOWN)
+        DeviceInput::BeginTouch(finger, position);
+    else if (event.type == SDL_FINGERUP)
+        DeviceInput::EndTouch(finger, position);
+    else
+        DeviceInput::MoveTouch(finger, position);
+}
+
+void ReportKey(const SDL_KeyboardEvent& event) {
+    const int key = KeyOf(event.keysym.sym);
+    const bool isDown = event.type == SDL_KEYDOWN;
+    // A held key repeats itself for whoever edits a text.
+    if (event.repeat) DeviceInput::PressKey(key, false);
+    if (key != 0) DeviceInput::PressKey(key, isDown);
+    if (isDown && key == 'v' && (event.keysym.mod & KMOD_CTRL)) {
+        char* pasted = SDL_GetClipboardText();
+        DeviceInput::TypeText(pasted);
+        SDL_free(pasted);
+    }
+}
+
+}  // namespace
+
+void WindowEvents::Report() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT: Engine::Quit(); break;
+            case SDL_APP_WILLENTERBACKGROUND: Engine::Pause(true); break;
+            case SDL_APP_DIDENTERFOREGROUND: Engine::Pause(false); break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+                    int width = 0, height = 0;
+                    SDL_GetWindowSizeInPixels(SDL_GetWindowFromID(event.window.windowID), &width, &height);
+                    Screen::SetSize(width, height);
+                }
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+                DeviceInput::MoveMouse(FromMouse(event.motion.windowID, event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+                DeviceInput::MoveMouse(FromMouse(event.button.windowID, event.button.x, event.button.y));
+                DeviceInput::PressMouse(event.type == SDL_MOUSEBUTTONDOWN);
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP: ReportFinger(event.tfinger); break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP: ReportKey(event.key); break;
+            case SDL_TEXTINPUT: DeviceInput::TypeText(event.text.text); break;
+            default: break;
+        }
+    }
+}
+
+void WindowEvents::ShowKeyboard(bool show) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (show)
+        SDL_StartTextInput();
+    else
+        SDL_StopTextInput();
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+
+namespace engine {
+
+/// Offers what the camera on its object sees to touches that no canvas takes: the nearest collider on the chosen
+/// layers.
+class WorldRaycaster : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    std::uint32_t Layers = ~0u;
+
+    Camera& ViewedBy() const { return *Get<Camera>(); }
+    /// None when there is nothing.
+    SceneObject* HitAt(Vector2 screenPoint) const;
+
+    FIELDS(WorldRaycaster, Layers)
+};
+
+}  // namespace engine

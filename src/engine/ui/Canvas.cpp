@@ -1,0 +1,164 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/StaticState.h"
+#include "engine/data/Types.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/CanvasContent.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/UiNode.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace engine {
+
+/// The working canvases, in the order of their activation.
+static StaticState<std::vector<Canvas*>> working;
+
+Canvas::Canvas() : _content(std::make_unique<CanvasContent>()) {}
+Canvas::~Canvas() = default;
+
+// What it is.
+
+Canvas* Canvas::Of(const SceneObject& object) { return object.InParents<Canvas>(); }
+
+const Canvas& Canvas::Root() const {
+    const Canvas* root = this;
+    for (SceneObject* above = Owner().Parent(); above; above = above->Parent())
+        if (const Canvas* canvas = above->Get<Canvas>()) root = canvas;
+    return *root;
+}
+
+Camera* Canvas::WorldCamera() const {
+    const Canvas& root = Root();
+    return root._mode == Mode::Camera ? root._worldCamera.Get() : nullptr;
+}
+
+bool Canvas::IsPaintedAlone() const { return _hasOwnOrder || !Owner().Parent() || !Of(*Owner().Parent()); }
+
+int Canvas::SortingOrder() const { return IsPaintedAlone() ? _sortingOrder : Of(*Owner().Parent())->SortingOrder(); }
+
+engine::Rect Canvas::PixelRect() const {
+    const Camera* camera = WorldCamera();
+    const Vector2 size = camera ? camera->PixelSize()
+                                : Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    return {0, 0, size.x, size.y};
+}
+
+void Canvas::SetMode(enum Mode mode) {
+    _mode = mode;
+    Renew();
+}
+void Canvas::SetWorldCamera(Camera* camera) {
+    _worldCamera = camera;
+    Renew();
+}
+void Canvas::SetPlaneDistance(float distance) {
+    _planeDistance = distance;
+    Renew();
+}
+void Canvas::SetSortingOrder(int order) { _sortingOrder = order; }
+void Canvas::SetHasOwnOrder(bool own) {
+    _hasOwnOrder = own;
+    CanvasContent::MarkOrder(Rect());
+}
+
+// Its place.
+
+void Canvas::Renew() {
+    if (&Root() != this) return;
+    const Vector2 pixels = PixelRect().Size();
+    const CanvasScaler* scaler = Get<CanvasScaler>();
+    const float scaleFactor =
+        scaler ? std::min(pixels.x / scaler->ReferenceSize().x, pixels.y / scaler->ReferenceSize().y) : 1;
+    if (scaleFactor != _scaleFactor) {
+        // Glyphs are drawn for the size that they have on the screen.
+        _scaleFactor = scaleFactor;
+        for (const CanvasContent::Item& item : _content->Items(*this)) item.Graphic->MarkVerticesDirty();
+    }
+    const Vector2 size = pixels / scaleFactor;
+
+    Vector3 position{pixels.x / 2, pixels.y / 2, 0};
+    Quaternion rotation;
+    float scale = scaleFactor;
+    if (Camera* camera = WorldCamera()) {
+        if (scaler && scaler->FitsCamera()) camera->OrthographicSize = size.y / 2;
+        const Transform& place = camera->GetTransform();
+        const float height = camera->IsOrthographic
+                                 ? 2 * camera->OrthographicSize
+                                 : 2 * _planeDistance * std::tan(camera->VerticalFov / 2 * DegreesToRadians);
+        position = place.Position() + place.Forward() * _planeDistance;
+        rotation = place.Rotation();
+        scale = height / size.y;
+    }
+
+    RectTransform::Writing writing;
+    RectTransform& rect = Rect();
+    rect.SetPivot({0.5f, 0.5f});
+    rect.SetSize(size);
+    if (rect.LocalScale() != Vector3::One * scale) rect.SetLocalScale(Vector3::One * scale);
+    if (rect.Position() != position) rect.SetPosition(position);
+    if (rect.Rotation() != rotation) rect.SetRotation(rotation);
+}
+
+void Canvas::RenewAll() {
+    for (std::size_t i = 0; i < working->size(); ++i) (*working)[i]->Renew();
+}
+
+void Canvas::Awake() { Renew(); }
+
+void Canvas::OnEnable() {
+    Rect().Node().Canvas = this;
+    working->push_back(this);
+    Renew();
+    CanvasContent::MarkOrder(Rect());
+}
+
+void Canvas::OnDisable() {
+    CanvasContent::MarkOrder(Rect());
+    Rect().Node().Canvas = nullptr;
+    std::erase(*working, this);
+}
+
+void CanvasScaler::SetReferenceSize(Vector2 size) {
+    _referenceSize = size;
+    if (Canvas* canvas = Get<Canvas>()) canvas->Renew();
+}
+void CanvasScaler::SetFitsCamera(bool fits) {
+    _fitsCamera = fits;
+    if (Canvas* canvas = Get<Canvas>()) canvas->Renew();
+}
+
+// The order of painting.
+
+static bool IsPaintedBefore(const Canvas* a, const Canvas* b) {
+    const Camera *cameraA = a->WorldCamera(), *cameraB = b->WorldCamera();
+    if (!cameraA != !cameraB) return cameraA != nullptr;
+    if (cameraA != cameraB) {
+        if (cameraA->DrawOrder != cameraB->DrawOrder) return cameraA->DrawOrder < cameraB->DrawOrder;
+        return IsEarlier(*cameraA, *cameraB);
+    }
+    return std::tuple(a->SortingOrder(), -a->PlaneDistance()) < std::tuple(b->SortingOrder(), -b->PlaneDistance());
+}
+
+std::vector<Canvas*> Canvas::InPaintingOrder() {
+    std::vector<Canvas*> canvases;
+    std::copy_if(working->begin(), working->end(), std::back_inserter(canvases),
+                 [](const Canvas* canvas) { return canvas->IsPaintedAlone(); });
+    std::stable_sort(canvases.begin(), canvases.end(), IsPaintedBefore);
+    return canvases;
+}
+
+std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera) {
+    std::vector<const CanvasPicture*> pictures;
+    for (Canvas* canvas : Canvas::InPaintingOrder())
+        if (canvas->WorldCamera() == camera) pictures.push_back(&canvas->Content().Picture(*canvas));
+    return pictures;
+}
+
+REGISTER_TYPE(Canvas)
+REGISTER_TYPE(CanvasScaler)
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class CanvasContent;
+
+/// What a tree of graphics is painted on: a plane that fills the view of a camera, or the screen itself, over all
+/// cameras. One that stands below another belongs to it, unless it has an order of its own.
+class Canvas : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+    enum class Mode { Camera, Overlay };
+
+    Canvas();
+    ~Canvas() override;
+
+    /// Mode, camera and plane are those of the uppermost canvas.
+    enum Mode Mode() const { return Root()._mode; }
+    void SetMode(enum Mode mode);
+    /// None for overlays. A canvas that has lost its camera is one.
+    Camera* WorldCamera() const;
+    void SetWorldCamera(Camera* camera);
+    float PlaneDistance() const { return Root()._planeDistance; }
+    void SetPlaneDistance(float distance);
+
+    /// Lower ones are painted first; at equal order the farther plane, then the one that was activated first.
+    int SortingOrder() const;
+    void SetSortingOrder(int order);
+    /// Gives a canvas below another one a place of its own in the order.
+    void SetHasOwnOrder(bool own);
+    /// No: it is a part of the one above.
+    bool IsPaintedAlone() const;
+
+    /// Pixels per canvas unit.
+    float ScaleFactor() const { return Root()._scaleFactor; }
+    engine::Rect PixelRect() const;
+    RectTransform& Rect() const { return RectOf(*this); }
+    /// The uppermost canvas at or above this one.
+    const Canvas& Root() const;
+
+    /// The nearest one at or above an object, or none.
+    static Canvas* Of(const SceneObject& object);
+    /// All working ones that are painted alone, the first painted first: cameras in their order, then overlays.
+    static std::vector<Canvas*> InPaintingOrder();
+    /// Takes over another screen size, camera view or plane.
+    static void RenewAll();
+
+    CanvasContent& Content() const { return *_content; }
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class CanvasScaler;
+    void Renew();
+
+    enum Mode _mode = Mode::Camera;
+    Ref<Camera> _worldCamera;
+    float _planeDistance = 100;
+    int _sortingOrder = 0;
+    bool _hasOwnOrder = false;
+
+    float _scaleFactor = 1;
+    std::unique_ptr<CanvasContent> _content;
+
+    FIELDS(Canvas, _mode, _worldCamera, _planeDistance, _sortingOrder, _hasOwnOrder)
+};
+
+/// Fits a reference area into any screen: it can always be seen as a whole, and what is left is extra room.
+class CanvasScaler : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    Vector2 ReferenceSize() const { return _referenceSize; }
+    void SetReferenceSize(Vector2 size);
+    /// Makes the orthographic camera of the canvas show just the canvas' height: one unit of it is one of the world.
+    bool FitsCamera() const { return _fitsCamera; }
+    void SetFitsCamera(bool fits);
+
+private:
+    Vector2 _referenceSize{1080, 1920};
+    bool _fitsCamera = false;
+
+    FIELDS(CanvasScaler, _referenceSize, _fitsCamera)
+};
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/render/CanvasPainter.h"
+
+#include <vector>
+
+namespace engine {
+
+class Canvas;
+class Graphic;
+class Mask;
+class RectTransform;
+
+/// The graphics of one canvas in painting order, and the picture made of them. Both are kept until something changes.
+class CanvasContent {
+public:
+    /// Objects on the canvas have come, gone or changed places.
+    static void MarkOrder(const RectTransform& changed);
+    /// Something on the canvas looks different.
+    static void MarkPicture(const RectTransform& changed);
+    /// On all canvases that have something below it.
+    static void MarkPictureBelow(const RectTransform& changed);
+
+    /// A group or mask counts for all that stands below it.
+    struct Group {
+        RectTransform* Rect;
+        int Above;  ///< the next one upwards, -1: none
+        float Alpha = 1;
+    };
+    struct Clip {
+        RectTransform* Rect;
+        int Above;
+    };
+    struct Item {
+        engine::Graphic* Graphic;
+        int Group;
+        int Clip;
+    };
+    const std::vector<Item>& Items(Canvas& canvas);
+    const CanvasPicture& Picture(Canvas& canvas);
+
+    /// Whether no group or mask above the item keeps the touch from it.
+    bool LetsTouchThrough(const Item& item, Vector2 screenPoint, const Camera* camera) const;
+
+    /// Who is painted tells when it moves.
+    static void Follow(Graphic& graphic);
+    static void Unfollow(Graphic& graphic);
+
+    /// How often any picture was put together since the start, and any mesh was filled.
+    struct Work {
+        std::int64_t Pictures = 0;
+        std::int64_t Meshes = 0;
+    };
+    static Work& WorkDone();
+
+private:
+    void Collect(RectTransform& rect, int group, int clip);
+    void Renew(Canvas& canvas);
+    void Paint(const Item& item);
+    void ClipTo(int clip, std::uint32_t firstVertex, std::uint32_t firstIndex);
+
+    std::vector<Item> _items;
+    std::vector<Group> _groups;
+    std::vector<Clip> _clips;
+    CanvasPicture _picture;
+    bool _isOrderStale = true;
+    bool _isPictureStale = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+/// Base of what the player operates.
+class Control : public Component {
+public:
+    /// Its own flag.
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable) { _interactable = interactable; }
+    /// With those of all groups above.
+    bool IsInteractableInHierarchy() const;
+
+    RectTransform& Rect() const { return RectOf(*this); }
+
+private:
+    bool _interactable = true;
+
+    FIELDS(Control, _interactable)
+};
+
+}  // namespace engine

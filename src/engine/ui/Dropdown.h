@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Control.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Text;
+
+/// One choice of several. A tap opens the list: a copy of a template that stands inactive below it, with one item in
+/// it.
+class Dropdown : public Control, public IPointerClick {
+public:
+    Event<int> Changed;
+
+    /// Can be changed in place; what is added later shows at the next opening.
+    std::vector<std::string>& Options() { return _options; }
+    /// -1: nothing is chosen.
+    int Value() const { return _value; }
+    void SetValue(int index);
+    /// Follows the choice, but anything can be written there.
+    Text* Caption() const { return _caption.Get(); }
+
+    void Open();
+    void Close();
+    bool IsOpen() const { return static_cast<bool>(_list); }
+
+    void OnPointerClick(PointerData& pointer) override;
+
+protected:
+    void Awake() override;
+    void OnDisable() override;
+
+private:
+    void ShowCaption();
+
+    std::vector<std::string> _options;
+    int _value = -1;
+    Ref<Text> _caption;
+    Ref<SceneObject> _template;
+    Ref<SceneObject> _list;
+
+    FIELDS(Dropdown, _options, _value, _caption, _template)
+};
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+
+#include <array>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Material;
+class Texture;
+
+/// A character as a font draws it at one size. Lengths are whole pixels, from its place on the base line.
+struct Glyph {
+    int Advance = 0;
+    int MinX = 0, MaxX = 0, MinY = 0, MaxY = 0;
+    /// Its corners in the atlas: lower left, upper left, upper right, lower right. It may lie there turned.
+    std::array<Vector2, 4> Uv;
+};
+
+/// Draws characters into a texture as they are asked for, at any size. What the first typeface lacks comes from the
+/// next one; what none of them has becomes a box.
+class Font final : public AssetObject {
+public:
+    /// By the names of installed typefaces, "Comfortaa-Bold". Missing ones are logged and left out.
+    static Font& New(std::string name, std::vector<std::string> typefaces);
+    ~Font() override;
+
+    // Measures of a line at the font's own size. Capitals stand in its middle.
+    int OwnSize() const;
+    int LineHeight() const;
+    int Ascent() const;
+    // The same at another size.
+    float LineHeightAt(int size) const {
+        return static_cast<float>(LineHeight() * size) / static_cast<float>(OwnSize());
+    }
+    float AscentAt(int size) const { return static_cast<float>(Ascent() * size) / static_cast<float>(OwnSize()); }
+
+    /// Its main texture is the atlas.
+    engine::Material& Material();
+    engine::Texture& Atlas();
+
+    /// Draws all characters of a text, so that none of them can void the corners of another.
+    void Request(std::u32string_view text, int size);
+    void Request(std::string_view text, int size);
+    /// Drawn now if need be. Half of a surrogate pair is a character that no font has.
+    Glyph GetGlyph(char32_t character, int size);
+    /// Without drawing it.
+    int Advance(char32_t character, int size);
+
+    /// The atlas was made anew: all corners that were given out are void.
+    static Event<Font*>& Rebuilt();
+
+private:
+    struct Content;
+    explicit Font(std::string name);
+
+    std::unique_ptr<Content> _content;
+};
+
+}  // namespace engine

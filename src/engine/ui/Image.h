@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/render/Sprite.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutParts.h"
+
+namespace engine {
+
+/// Shows a sprite. One with a border keeps its corners and stretches the rest. Without a sprite and a material of its
+/// own it draws nothing; a plain area uses the sprite "White".
+class Image : public Graphic, public ILayoutElement {
+public:
+    enum class Fill { Whole, FromLeft, FromBottom };
+
+    engine::Sprite* Sprite() const { return _sprite.Get(); }
+    void SetSprite(engine::Sprite* sprite);
+    /// Takes the sprite's pixels as units.
+    void SetNativeSize();
+    bool KeepsAspect() const { return _keepsAspect; }
+    void SetKeepsAspect(bool keeps);
+
+    /// How much of it shows, 0 to 1, counted from an edge.
+    Fill FillMode() const { return _fillMode; }
+    void SetFillMode(Fill mode);
+    float FillAmount() const { return _fillAmount; }
+    void SetFillAmount(float amount);
+
+    Texture* MainTexture() const override;
+    LayoutWish Wish(Axis axis) const override;
+
+protected:
+    void FillMesh(MeshBuilder& mesh) override;
+
+private:
+    Asset<engine::Sprite> _sprite;
+    bool _keepsAspect = false;
+    Fill _fillMode = Fill::Whole;
+    float _fillAmount = 1;
+
+    FIELDS(Image, _sprite, _keepsAspect, _fillMode, _fillAmount)
+};
+
+/// Shows a whole texture, white when it has none: what a camera drew, a photo.
+class RawImage : public Graphic {
+public:
+    engine::Texture* Texture() const { return _texture.Get(); }
+    void SetTexture(engine::Texture* texture);
+    engine::Texture* MainTexture() const override;
+
+private:
+    Asset<engine::Texture> _texture;
+
+    FIELDS(RawImage, _texture)
+};
+
+}  // namespace engine

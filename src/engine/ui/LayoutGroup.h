@@ -1,0 +1,134 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Alignment.h"
+#include "engine/ui/LayoutParts.h"
+#include "engine/ui/Padding.h"
+#include "engine/ui/RectTransform.h"
+
+#include <array>
+#include <vector>
+
+namespace engine {
+
+/// Places the active children of its object. A group of the game's own overrides Measure and Place; both are called for
+/// the widths first, then for the heights.
+class LayoutGroup : public Component, public ILayoutElement {
+public:
+    static constexpr bool OnePerObject = true;
+
+    /// It can be changed in place: the group notices before the next drawing.
+    engine::Padding& Padding();
+    const engine::Padding& Padding() const { return _padding; }
+    engine::Alignment Alignment() const { return _alignment; }
+    void SetAlignment(enum Alignment alignment);
+
+    /// The children that it places, in order.
+    std::vector<RectTransform*> Members() const;
+    RectTransform& Rect() const { return RectOf(*this); }
+    void MarkDirty();
+    /// For layout, before it begins.
+    static void MarkChangedPaddings();
+
+    LayoutWish Wish(Axis axis) const override { return _wishes[static_cast<int>(axis)]; }
+
+protected:
+    /// What it wishes for, from the wishes of its members.
+    virtual LayoutWish Measure(Axis axis) = 0;
+    /// The own size along that axis is final.
+    virtual void Place(Axis axis) = 0;
+
+    /// The own size less the padding.
+    float InnerSize(Axis axis) const;
+    /// Padding on both sides.
+    float PaddingAlong(Axis axis) const;
+    /// Where something of that size begins, from the left or from the top, by padding and alignment.
+    float AlignedStart(Axis axis, float size) const;
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnRectChanged() override;
+
+private:
+    friend class LayoutRun;
+
+    engine::Padding _padding;
+    enum Alignment _alignment = Alignment::UpperLeft;
+
+    std::array<LayoutWish, 2> _wishes;
+    engine::Padding _placedPadding;
+    bool _isPaddingWatched = false;
+
+    FIELDS(LayoutGroup, _padding, _alignment)
+};
+
+/// A row or a column.
+class LinearLayout : public LayoutGroup {
+public:
+    float Spacing() const { return _spacing; }
+    void SetSpacing(float spacing);
+    /// Whether the members take the size that the group gives them, per axis. Others keep their own.
+    bool ControlsSize(Axis axis) const { return axis == Axis::Horizontal ? _controlsWidth : _controlsHeight; }
+    void SetControlsSize(bool width, bool height);
+    /// Whether all members share what is left over, per axis.
+    bool ForcesExpand(Axis axis) const { return axis == Axis::Horizontal ? _expandsWidth : _expandsHeight; }
+    void SetForcesExpand(bool width, bool height);
+
+protected:
+    explicit LinearLayout(Axis along) : _along(along) {}
+
+    LayoutWish Measure(Axis axis) override;
+    void Place(Axis axis) override;
+
+private:
+    LayoutWish WishOf(const RectTransform& member, Axis axis) const;
+    void PlaceAlong(const std::vector<RectTransform*>& members);
+    void PlaceAcross(const std::vector<RectTransform*>& members);
+
+    Axis _along;
+    float _spacing = 0;
+    bool _controlsWidth = false, _controlsHeight = false;
+    bool _expandsWidth = false, _expandsHeight = false;
+
+    FIELDS(LinearLayout, _spacing, _controlsWidth, _controlsHeight, _expandsWidth, _expandsHeight)
+};
+
+class HorizontalLayout final : public LinearLayout {
+public:
+    HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
+};
+class VerticalLayout final : public LinearLayout {
+public:
+    VerticalLayout() : LinearLayout(Axis::Vertical) {}
+};
+
+/// Cells of one size, in rows from the upper left.
+class GridLayout : public LayoutGroup {
+public:
+    Vector2 CellSize() const { return _cellSize; }
+    void SetCellSize(Vector2 size);
+    Vector2 Spacing() const { return _spacing; }
+    void SetSpacing(Vector2 spacing);
+    /// 0: as many as fit. Fixed rows count only while the columns are free.
+    int Columns() const { return _columns; }
+    void SetColumns(int columns);
+    int Rows() const { return _rows; }
+    void SetRows(int rows);
+
+protected:
+    LayoutWish Measure(Axis axis) override;
+    void Place(Axis axis) override;
+
+private:
+    int ColumnsFor(int members) const;
+
+    Vector2 _cellSize{100, 100};
+    Vector2 _spacing;
+    int _columns = 0;
+    int _rows = 0;
+
+    FIELDS(GridLayout, _cellSize, _spacing, _columns, _rows)
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/MeshBuilder.h"
+
+#include <span>
+
+namespace engine {
+
+/// Paints the graphic of its object once more below it, in another colour and place.
+class Shadow : public Component, public IMeshEffect {
+public:
+    engine::Color Color() const { return _color; }
+    void SetColor(const engine::Color& color);
+    float Alpha() const { return _color.a; }
+    void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
+    Vector2 Distance() const { return _distance; }
+    void SetDistance(Vector2 distance);
+
+    void ModifyMesh(MeshBuilder& mesh) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    /// Paints copies of the mesh below it.
+    void AddBelow(MeshBuilder& mesh, std::span<const Vector2> offsets) const;
+
+private:
+    void Changed();
+
+    engine::Color _color{0, 0, 0, 0.5f};
+    Vector2 _distance{1, -1};
+
+    FIELDS(Shadow, _color, _distance)
+};
+
+/// The same to all sides.
+class Outline : public Shadow {
+public:
+    void ModifyMesh(MeshBuilder& mesh) override;
+};
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/Alignment.h"
+#include "engine/ui/Font.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutParts.h"
+
+#include <string>
+
+namespace engine {
+
+/// Words in one font and size, broken into lines that fit its width. Characters stand from left to right as they are
+/// stored. Parts can have another colour: "<color=red>3</color> of 5", "<color=#FF9900>".
+class Text : public Graphic, public ILayoutElement {
+public:
+    const std::string& Value() const { return _value; }
+    void SetValue(std::string value);
+    engine::Font* Font() const { return _font.Get(); }
+    void SetFont(engine::Font* font);
+    int Size() const { return _size; }
+    void SetSize(int size);
+    engine::Alignment Alignment() const { return _alignment; }
+    void SetAlignment(enum Alignment alignment);
+
+    /// On one line, but for its own line breaks.
+    float PreferredWidth() const;
+    /// In as many lines as the present width makes.
+    float PreferredHeight() const;
+    /// How many lines it has now.
+    int LineCount() const;
+
+    /// The font has a new atlas.
+    static void RefreshAll(const engine::Font& font);
+
+    Texture* MainTexture() const override;
+    LayoutWish Wish(Axis axis) const override;
+
+protected:
+    void FillMesh(MeshBuilder& mesh) override;
+    void OnEnable() override;
+
+private:
+    void Changed();
+
+    std::string _value;
+    Asset<engine::Font> _font;
+    int _size = 32;
+    enum Alignment _alignment = Alignment::MiddleCenter;
+
+    FIELDS(Text, _value, _font, _size, _alignment)
+};
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/ui/TextLines.h"
+
+#include "engine/core/Text.h"
+#include "engine/ui/Font.h"
+
+#include <array>
+
+namespace engine {
+
+static std::optional<Color> ColorNamed(std::string_view name) {
+    static constexpr std::array<std::pair<std::string_view, Color>, 12> names{{
+        {"white", Color::White},
+        {"black", Color::Black},
+        {"red", Color::Red},
+        {"green", {0, 0.5f, 0}},
+        {"blue", Color::Blue},
+        {"yellow", {1, 1, 0}},
+        {"orange", {1, 0.65f, 0}},
+        {"purple", {0.5f, 0, 0.5f}},
+        {"grey", Color::Gray},
+        {"gray", Color::Gray},
+        {"cyan", {0, 1, 1}},
+        {"magenta", {1, 0, 1}},
+    }};
+    for (const auto& [known, color] : names)
+        if (EqualsIgnoringCase(known, name)) return color;
+    return name.starts_with('#') ? Color::FromHex(name) : std::nullopt;
+}
+
+TaggedText::TaggedText(std::string_view text) {
+    constexpr std::string_view opening = "<color=", closing = "</color>";
+    std::vector<Color32> open;
+    while (!text.empty()) {
+        if (text.starts_with(opening)) {
+            const std::size_t end = text.find('>');
+            std::string_view name = text.substr(opening.size(), end == text.npos ? 0 : end - opening.size());
+            if (name.size() > 1 && name.front() == '"' && name.back() == '"') name = name.substr(1, name.size() - 2);
+            if (auto color = ColorNamed(name)) {
+                open.push_back(*color);
+                Paints.push_back({Characters.size(), open.back(), false});
+                text.remove_prefix(end + 1);
+                continue;
+            }
+        } else if (!open.empty() && text.starts_with(closing)) {
+            open.pop_back();
+            Paints.push_back({Characters.size(), open.empty() ? Color32() : open.back(), open.empty()});
+            text.remove_prefix(closing.size());
+            continue;
+        }
+        Characters += TakeCharacter(text);
+    }
+}
+
+std::vector<TextLine> BreakLines(std::u32string_view text, Font& font, int size, float width) {
+    width += 0.01f;  // the width that the same text asked for may come back with a rounding error
+    std::vector<TextLine> lines;
+    TextLine line;
+    std::size_t lastSpace = text.npos;  // of this line
+    float widthAtSpace = 0;
+    auto finish = [&](std::size_t end, float lineWidth, std::size_t next) {
+        lines.push_back({line.Begin, end, lineWidth});
+        line = {next, next, 0};
+        lastSpace = text.npos;
+    };
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '\n') {
+            finish(i, line.Width, i + 1);
+            continue;
+        }
+        const auto advance = static_cast<float>(font.Advance(text[i], size));
+        if (text[i] == ' ') {
+            lastSpace = i;
+            widthAtSpace = line.Width;
+        } else if (line.Width + advance > width && i > line.Begin) {
+            if (lastSpace != text.npos) {
+                i = lastSpace;  // the word goes on in the next line
+                finish(lastSpace, widthAtSpace, lastSpace + 1);
+                continue;
+            }
+            finish(i, line.Width, i);
+        }
+        line.Width += advance;
+    }
+    finish(text.size(), line.Width, text.size());
+    return lines;
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Color.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Font;
+
+/// A text without its tags, and where each part has another colour.
+struct TaggedText {
+    struct Paint {
+        std::size_t From;  ///< the first character that has it
+        Color32 Color;
+        bool IsPlain;  ///< the text's own colour again
+    };
+    std::u32string Characters;
+    std::vector<Paint> Paints;
+
+    /// Reads "<color=red>", "<color=#999999>" and "</color>"; all else in angle brackets is text.
+    explicit TaggedText(std::string_view text);
+};
+
+/// A part of a text that stands on one line.
+struct TextLine {
+    std::size_t Begin = 0, End = 0;
+    float Width = 0;
+};
+
+/// Breaks at spaces and line feeds; a word that is wider than the line, between its characters.
+std::vector<TextLine> BreakLines(std::u32string_view text, Font& font, int size, float width);
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/ui/LayoutParts.h"
+
+#include <array>
+
+namespace engine {
+
+class Canvas;
+class Graphic;
+class LayoutFitter;
+class LayoutGroup;
+class Mask;
+
+/// What painting, touches and layout look for on their way through the tree of rectangles, without searching
+/// components.
+struct UiNode {
+    // The components enter themselves here while they work.
+    engine::Canvas* Canvas = nullptr;
+    engine::Graphic* Graphic = nullptr;
+    engine::Mask* Mask = nullptr;
+    engine::LayoutGroup* LayoutGroup = nullptr;
+    engine::LayoutFitter* LayoutFitter = nullptr;
+    int CanvasGroups = 0;
+    bool IsIgnoredByLayout = false;
+
+    // What layout remembers.
+    std::array<LayoutWish, 2> Wishes;
+    Vector2 PlacedSize{-1, -1};  ///< when the group above last placed it
+    Vector2 InnerSize{-1, -1};   ///< when its own group last placed what stands in it
+    bool IsStale = true;         ///< its wishes, or those of something below
+    bool IsListed = false;       ///< layout will begin here
+};
+
+}  // namespace engine
