@@ -109,6 +109,7 @@ void Engine::Start(const StartOptions& options) {
     Stop();
     program->options = options;
     program->isRunning = true;
+    timeState->isByHand = options.Display == Display::Headless;
     auto hooks = StartHooks();
     std::stable_sort(hooks.begin(), hooks.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     for (const auto& [moment, hook] : hooks) Guarded("start hook", hook);
@@ -118,8 +119,9 @@ const StartOptions& Engine::Options() { return program->options; }
 
 void Engine::Step(float seconds) {
     if (!program->isRunning || program->isPaused) return;
-    timeState->isByHand = true;
+    if (!std::exchange(timeState->isByHand, true)) timeState->real = SecondsSinceBegin();
     timeState->real += seconds;
+    Clock::Advance(TimeSpan::FromSeconds(seconds));
     RunFrame(seconds);
 }
 
@@ -132,6 +134,9 @@ void Engine::SetTargetFrameRate(int framesPerSecond) { program->targetFrameRate 
 void Engine::Run() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
+    if (std::exchange(timeState->isByHand, false))
+        timeState->begin =
+            last - std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(timeState->real));
     while (program->isRunning) {
         const auto next = last + std::chrono::duration_cast<Clock::duration>(
                                      std::chrono::duration<double>(1.0 / program->targetFrameRate));

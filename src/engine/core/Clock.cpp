@@ -1,5 +1,7 @@
 #include "engine/core/Clock.h"
 
+#include "engine/core/StaticState.h"
+
 #include <chrono>
 #include <cstdlib>
 #include <ctime>
@@ -10,6 +12,7 @@ namespace engine {
 namespace {
 
 std::optional<DateTime> stoppedAt;
+const bool isReset = (OnStaticReset(Clock::Reset), true);
 
 std::optional<std::string> SystemTimeZone() {
     static const std::optional<std::string> name = [] {

@@ -12,7 +12,8 @@ static std::vector<std::function<void()>>& Resets() {
 void OnStaticReset(std::function<void()> reset) { Resets().push_back(std::move(reset)); }
 
 void ResetStaticState() {
-    for (const auto& reset : Resets()) reset();
+    // What is thrown away may use a state for the first time.
+    for (std::size_t i = 0; i < Resets().size(); ++i) std::function<void()>(Resets()[i])();
 }
 
 }  // namespace engine
