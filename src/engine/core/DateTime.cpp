@@ -159,10 +159,12 @@ DateTime DateTime::ToLocal() const {
 }
 
 DateTime DateTime::FromUnixSeconds(std::int64_t seconds) {
-    return UnixEpoch + TimeSpan::FromSeconds(static_cast<double>(seconds));
+    constexpr std::int64_t Most = MaxTicks / TimeSpan::TicksPerSecond;
+    return UnixEpoch + TimeSpan(std::clamp(seconds, -Most, Most) * TimeSpan::TicksPerSecond);
 }
 DateTime DateTime::FromUnixMilliseconds(std::int64_t milliseconds) {
-    return UnixEpoch + TimeSpan::FromMilliseconds(static_cast<double>(milliseconds));
+    constexpr std::int64_t Most = MaxTicks / TimeSpan::TicksPerMillisecond;
+    return UnixEpoch + TimeSpan(std::clamp(milliseconds, -Most, Most) * TimeSpan::TicksPerMillisecond);
 }
 std::int32_t DateTime::ToUnixSeconds() const {
     std::int64_t seconds = _ticks / TimeSpan::TicksPerSecond - UnixEpoch._ticks / TimeSpan::TicksPerSecond;

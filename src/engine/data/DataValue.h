@@ -49,6 +49,11 @@ public:
     T* As() {
         return std::get_if<T>(&_value);
     }
+    /// Calls the visitor with what the value is; nothing is std::monostate.
+    template <class Visitor>
+    void Visit(Visitor&& visitor) const {
+        std::visit(visitor, _value);
+    }
     bool IsNull() const { return Is<std::monostate>(); }
     bool IsNumber() const { return Is<std::int32_t>() || Is<std::int64_t>() || Is<double>() || Is<float>(); }
     /// "a text", "an object", for messages.

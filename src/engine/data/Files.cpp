@@ -1,0 +1,162 @@
+#include "engine/data/Files.h"
+
+#include "engine/Engine.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void FailWith(int error, const std::string& path) {
+    if (error == ENOENT) throw FileNotFound(path);
+    throw FileError(std::generic_category().message(error), path);
+}
+
+class FileHandle {
+public:
+    FileHandle(std::string path, int flags)
+        : _path(std::move(path)), _file(open(_path.c_str(), flags | O_CLOEXEC, 0600)) {
+        if (_file < 0) FailWith(errno, _path);
+    }
+    FileHandle(const FileHandle&) = delete;
+    ~FileHandle() {
+        if (_file >= 0) close(_file);
+    }
+
+    int Number() const { return _file; }
+    /// For calls that answer -1 when they fail.
+    template <class Result>
+    Result Check(Result result) const {
+        if (result < 0) FailWith(errno, _path);
+        return result;
+    }
+    void Close() { Check(close(std::exchange(_file, -1))); }
+
+private:
+    std::string _path;
+    int _file;
+};
+
+class FileInput final : public InputStream {
+public:
+    explicit FileInput(std::string path) : _file(std::move(path), O_RDONLY) {}
+    std::size_t Read(std::span<std::uint8_t> buffer) override {
+        return static_cast<std::size_t>(_file.Check(read(_file.Number(), buffer.data(), buffer.size())));
+    }
+
+private:
+    FileHandle _file;
+};
+
+class FileOutput final : public OutputStream {
+public:
+    explicit FileOutput(std::string path) : _file(std::move(path), O_WRONLY | O_CREAT | O_TRUNC) {}
+    void Write(std::span<const std::uint8_t> bytes) override {
+        while (!bytes.empty()) {
+            auto written = _file.Check(write(_file.Number(), bytes.data(), bytes.size()));
+            bytes = bytes.subspan(static_cast<std::size_t>(written));
+        }
+    }
+    void Close() override {
+        _file.Check(fsync(_file.Number()));
+        _file.Close();
+    }
+
+private:
+    FileHandle _file;
+};
+
+/// Runs a call of the standard library that reports through an error code.
+template <class Call>
+void Checked(const std::string& path, Call&& call) {
+    std::error_code error;
+    call(error);
+    if (error) FailWith(error.value(), path);
+}
+
+}  // namespace
+
+FileError::FileError(const std::string& problem, std::string path, Place place)
+    : Error(path + ": " + problem, place), Path(std::move(path)) {}
+
+std::vector<std::uint8_t> InputStream::ReadToEnd() {
+    constexpr std::size_t step = 1 << 16;
+    std::vector<std::uint8_t> bytes;
+    for (std::size_t read = 1; read > 0;) {
+        std::size_t size = bytes.size();
+        bytes.resize(size + step);
+        read = Read(std::span(bytes).subspan(size));
+        bytes.resize(size + read);
+    }
+    return bytes;
+}
+
+std::string Files::PersistentFolder() {
+    const StartOptions& options = Engine::Options();
+    if (!options.PersistentFolder.empty()) return options.PersistentFolder;
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+        return std::string(data) + "/" + options.ApplicationId;
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : "/tmp") + "/.local/share/" + options.ApplicationId;
+}
+
+std::string Files::FullPath(std::string_view path) {
+    std::string full(path);
+    if (!full.starts_with('/') && !full.starts_with('\\')) full = PersistentFolder() + "/" + full;
+    std::ranges::replace(full, '\\', '/');
+    return full;
+}
+
+bool Files::Exists(std::string_view path) {
+    std::error_code unreadable;
+    return std::filesystem::is_regular_file(FullPath(path), unreadable);
+}
+
+std::unique_ptr<InputStream> Files::Open(std::string_view path) { return std::make_unique<FileInput>(FullPath(path)); }
+
+std::unique_ptr<OutputStream> Files::Create(std::string_view path) {
+    std::string full = FullPath(path);
+    MakeFolder(full.substr(0, full.rfind('/')));
+    return std::make_unique<FileOutput>(std::move(full));
+}
+
+std::vector<std::uint8_t> Files::ReadAll(std::string_view path) { return Open(path)->ReadToEnd(); }
+
+void Files::WriteAll(std::string_view path, std::span<const std::uint8_t> bytes) {
+    auto file = Create(path);
+    file->Write(bytes);
+    file->Close();
+}
+
+void Files::Delete(std::string_view path) {
+    std::string full = FullPath(path);
+    Checked(full, [&](std::error_code& error) { std::filesystem::remove(full, error); });
+}
+
+void Files::Move(std::string_view from, std::string_view to, bool replace) {
+    std::string source = FullPath(from), target = FullPath(to);
+    if (!replace && Exists(target)) throw FileError("there is a file of that name", target);
+    MakeFolder(target.substr(0, target.rfind('/')));
+    Checked(source, [&](std::error_code& error) { std::filesystem::rename(source, target, error); });
+}
+
+void Files::MakeFolder(std::string_view path) {
+    std::string full = FullPath(path);
+    Checked(full, [&](std::error_code& error) { std::filesystem::create_directories(full, error); });
+}
+
+bool Files::IsSafeName(std::string_view name) {
+    return !name.empty() && name.find_first_of("/\\") == std::string_view::npos &&
+           name.find("..") == std::string_view::npos;
+}
+
+}  // namespace engine
