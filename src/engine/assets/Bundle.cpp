@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A bundle is: mark, number of files, then for each file its path's length, path, offset, packed size and size, then the
-// packed files. All numbers have 32 bits, lowest byte first.
+// A bundle is: mark, number of files, then for each file its path's length, path, offset, packed size and size, then
+// the packed files. All numbers have 32 bits, lowest byte first.
 namespace {
 
 constexpr std::array<char, 8> Mark = {'D', 'w', 'e', 'l', 'l', 'o', 'r', '1'};
@@ -21,7 +21,8 @@ constexpr std::uint64_t BestPacking = 1032;
 
 std::uint32_t ReadNumber(std::istream& file) {
     std::array<std::uint8_t, 4> bytes{};
-    if (!file.read(reinterpret_cast<char*>(bytes.data()), bytes.size())) throw FormatError("The bundle ends too early.");
+    if (!file.read(reinterpret_cast<char*>(bytes.data()), bytes.size()))
+        throw FormatError("The bundle ends too early.");
     return bytes[0] | bytes[1] << 8 | bytes[2] << 16 | std::uint32_t{bytes[3]} << 24;
 }
 

@@ -14,9 +14,7 @@ struct Sha256::State {
 Sha256::Sha256() : _state(std::make_unique<State>()) { EVP_DigestInit_ex(_state->context, EVP_sha256(), nullptr); }
 Sha256::~Sha256() = default;
 
-void Sha256::Add(std::span<const std::uint8_t> bytes) {
-    EVP_DigestUpdate(_state->context, bytes.data(), bytes.size());
-}
+void Sha256::Add(std::span<const std::uint8_t> bytes) { EVP_DigestUpdate(_state->context, bytes.data(), bytes.size()); }
 
 std::string Sha256::Finish() {
     std::array<std::uint8_t, 32> hash{};
