@@ -25,15 +25,16 @@ function(dwellory_link program)
   target_link_libraries(${program} PRIVATE dwellory_libraries)
 endfunction()
 
-# tests/NAME becomes one program, and each of its tests a test of CTest.
+# tests/NAME becomes one program, with what all of them share in tests/support, and each of its tests a test of CTest.
 function(dwellory_tests name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/${name}/*.cpp)
   if(NOT sources)
     return()
   endif()
+  file(GLOB support CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/support/*.cpp)
   find_package(GTest REQUIRED)
   include(GoogleTest)
-  add_executable(${name}_tests ${sources})
+  add_executable(${name}_tests ${sources} ${support})
   target_precompile_headers(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
   dwellory_link(${name}_tests ${ARGN})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)

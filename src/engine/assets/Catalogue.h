@@ -22,6 +22,9 @@ struct BundleInfo {
     FIELDS(BundleInfo, Name, Address, Size, Hash, Needs, Files)
 };
 
+/// Reads the list of a catalogue, or of a plan for one, and checks nothing but its form.
+std::vector<BundleInfo> ReadBundles(std::string_view json, std::string_view source);
+
 /// What can be downloaded, and under which key the game asks for it. It ships with the program.
 class Catalogue {
 public:

@@ -42,12 +42,13 @@ std::optional<std::string> ContentFiles::ReadText(const std::string& path) {
 }
 
 std::vector<std::string> ContentFiles::Below(const std::string& folder) {
+    const std::string prefix = folder.empty() ? "" : folder + "/";
     std::vector<std::string> paths;
     std::error_code missing;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(OwnFolder() / folder, missing))
         if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(OwnFolder()).generic_string());
     for (const auto& [path, source] : *added)
-        if (path.starts_with(folder + "/")) paths.push_back(path);
+        if (path.starts_with(prefix)) paths.push_back(path);
     std::ranges::sort(paths);
     paths.erase(std::ranges::unique(paths).begin(), paths.end());
     return paths;

@@ -59,7 +59,7 @@ private:
 
 class FileOutput final : public OutputStream {
 public:
-    explicit FileOutput(std::string path) : _file(std::move(path), O_WRONLY | O_CREAT | O_TRUNC) {}
+    FileOutput(std::string path, int mode) : _file(std::move(path), O_WRONLY | O_CREAT | mode) {}
     void Write(std::span<const std::uint8_t> bytes) override {
         while (!bytes.empty()) {
             auto written = _file.Check(write(_file.Number(), bytes.data(), bytes.size()));
@@ -123,11 +123,14 @@ bool Files::Exists(std::string_view path) {
 
 std::unique_ptr<InputStream> Files::Open(std::string_view path) { return std::make_unique<FileInput>(FullPath(path)); }
 
-std::unique_ptr<OutputStream> Files::Create(std::string_view path) {
-    std::string full = FullPath(path);
-    MakeFolder(full.substr(0, full.rfind('/')));
-    return std::make_unique<FileOutput>(std::move(full));
+static std::unique_ptr<OutputStream> OpenOutput(std::string_view path, int mode) {
+    std::string full = Files::FullPath(path);
+    Files::MakeFolder(full.substr(0, full.rfind('/')));
+    return std::make_unique<FileOutput>(std::move(full), mode);
 }
+
+std::unique_ptr<OutputStream> Files::Create(std::string_view path) { return OpenOutput(path, O_TRUNC); }
+std::unique_ptr<OutputStream> Files::Append(std::string_view path) { return OpenOutput(path, O_APPEND); }
 
 std::vector<std::uint8_t> Files::ReadAll(std::string_view path) { return Open(path)->ReadToEnd(); }
 
@@ -135,6 +138,15 @@ void Files::WriteAll(std::string_view path, std::span<const std::uint8_t> bytes)
     auto file = Create(path);
     file->Write(bytes);
     file->Close();
+}
+
+std::string Files::ReadText(std::string_view path) {
+    auto bytes = ReadAll(path);
+    return {bytes.begin(), bytes.end()};
+}
+
+void Files::WriteText(std::string_view path, std::string_view text) {
+    WriteAll(path, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
 }
 
 void Files::Delete(std::string_view path) {

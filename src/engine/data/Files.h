@@ -36,9 +36,8 @@ public:
 };
 
 /// The player's files. All calls are done when they return, also while the phone pauses or ends the game. Paths may
-/// have
-/// "\" for "/", and lie in the persistent folder unless they begin at the root. What fails throws FileError, a file
-/// that isn't there FileNotFound.
+/// have "\" for "/", and lie in the persistent folder unless they begin at the root. What fails throws FileError, a
+/// file that isn't there FileNotFound.
 namespace Files {
 
 /// Where saves and preferences live.
@@ -49,8 +48,13 @@ bool Exists(std::string_view path);
 std::unique_ptr<InputStream> Open(std::string_view path);
 /// Empties a file that is there, and makes its folder. Only the player can read it.
 std::unique_ptr<OutputStream> Create(std::string_view path);
+/// The same, but what is in the file stays, and new bytes follow it.
+std::unique_ptr<OutputStream> Append(std::string_view path);
 std::vector<std::uint8_t> ReadAll(std::string_view path);
 void WriteAll(std::string_view path, std::span<const std::uint8_t> bytes);
+// The same for texts.
+std::string ReadText(std::string_view path);
+void WriteText(std::string_view path, std::string_view text);
 /// Does nothing when there is no such file.
 void Delete(std::string_view path);
 /// With `replace` the file takes the place of the other in one step: at every moment there is a good one.

@@ -23,8 +23,7 @@ struct Store {
 StaticState<Store> store;
 
 void ReadFile(Store& into) {
-    std::vector<std::uint8_t> bytes = Files::ReadAll(File);
-    DataValue data = ReadJson({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, File);
+    DataValue data = ReadJson(Files::ReadText(File), File);
     const auto* members = data.As<DataValue::Object>();
     if (!members) throw FormatError("The preferences are no object, but " + data.Describe());
     for (const auto& [key, value] : *members) into.Values.insert_or_assign(key, value);
@@ -88,7 +87,7 @@ void Preferences::Flush() {
     std::string text = WriteJson(DataValue::Object(store->Values.begin(), store->Values.end()));
     std::string fresh = std::string(File) + ".tmp";
     try {
-        Files::WriteAll(fresh, std::span(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
+        Files::WriteText(fresh, text);
         Files::Move(fresh, File, true);
         store->IsChanged = false;
     } catch (const Error&) {

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 
 #include <curl/curl.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <optional>
@@ -46,6 +47,19 @@ private:
     std::int64_t _frame = -1;
 };
 
+constexpr std::string_view FileScheme = "file://";
+
+/// Paths come as they are, addresses have their special letters escaped.
+std::string FileAddress(const std::string& address) {
+    std::string escaped(FileScheme);
+    for (unsigned char c : address.substr(FileScheme.size()))
+        if (std::isalnum(c) || c == '/' || c == '.' || c == '-' || c == '_')
+            escaped += static_cast<char>(c);
+        else
+            escaped += fmt::format("%{:02X}", c);
+    return escaped;
+}
+
 std::string_view Trimmed(std::string_view text) {
     auto from = text.find_first_not_of(" \t\r\n");
     return from == std::string_view::npos ? "" : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
@@ -59,7 +73,10 @@ struct Transfer::State {
     curl_slist* headers = nullptr;
     std::string method, body;
     TransferOptions options;
+    bool isFile = false;
+    std::int64_t received = 0;
     std::optional<CURLcode> result;
+    std::exception_ptr error;
     WebAnswer answer;
 
     ~State() {
@@ -68,15 +85,30 @@ struct Transfer::State {
         curl_slist_free_all(headers);
     }
 
+    /// 200 for what a local file answers.
+    int Status() const {
+        long status = 0;
+        curl_easy_getinfo(transfer, CURLINFO_RESPONSE_CODE, &status);
+        return status == 0 ? 200 : static_cast<int>(status);
+    }
+
     // Both are called back with what has come: `count` bytes.
     static std::size_t TakeBody(const char* data, std::size_t, std::size_t count, void* state) {
         auto& self = *static_cast<State*>(state);
         std::span bytes(reinterpret_cast<const std::uint8_t*>(data), count);
-        if (!self.options.OnBody)
+        if (!self.options.OnBody || self.Status() >= 300) {
             self.answer.Body.insert(self.answer.Body.end(), bytes.begin(), bytes.end());
-        else if (!self.options.OnBody(bytes))
+            return count;
+        }
+        try {
+            bool isRest = self.Status() == 206 || self.isFile;
+            self.options.OnBody(bytes, self.received + (isRest ? self.options.From : 0));
+            self.received += static_cast<std::int64_t>(count);
+            return count;
+        } catch (...) {
+            self.error = std::current_exception();
             return 0;
-        return count;
+        }
     }
     static std::size_t TakeHeader(const char* data, std::size_t, std::size_t count, void* state) {
         auto& headers = static_cast<State*>(state)->answer.Headers;
@@ -98,8 +130,9 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
 
     CURL* transfer = _state->transfer;
     auto set = [transfer](CURLoption option, auto value) { curl_easy_setopt(transfer, option, value); };
-    set(CURLOPT_URL, request.Address.c_str());
-    set(CURLOPT_PROTOCOLS_STR, "https,http");
+    _state->isFile = request.Address.starts_with(FileScheme);
+    set(CURLOPT_URL, _state->isFile ? FileAddress(request.Address).c_str() : request.Address.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "https,http,file");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
@@ -111,6 +144,7 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
         set(CURLOPT_LOW_SPEED_LIMIT, 1L);
         set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_state->options.SilentSeconds));
     }
+    if (_state->options.From > 0) set(CURLOPT_RANGE, (std::to_string(_state->options.From) + "-").c_str());
 
     if (request.Method == "HEAD") set(CURLOPT_NOBODY, 1L);
     if (!request.Body.empty() || request.Method == "POST" || request.Method == "PUT") {
@@ -140,11 +174,10 @@ bool Transfer::IsOver() {
 }
 
 WebAnswer& Transfer::Answer() {
+    if (_state->error) std::rethrow_exception(_state->error);
     if (*_state->result != CURLE_OK)
         throw WebError("The web request failed: " + std::string(curl_easy_strerror(*_state->result)) + ".");
-    long status = 0;
-    curl_easy_getinfo(_state->transfer, CURLINFO_RESPONSE_CODE, &status);
-    _state->answer.Status = static_cast<int>(status);
+    _state->answer.Status = _state->Status();
     return _state->answer;
 }
 

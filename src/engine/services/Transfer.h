@@ -12,8 +12,9 @@ namespace engine {
 struct TransferOptions {
     int LongestSeconds = 15;  ///< 0: as long as it takes
     int SilentSeconds = 0;    ///< fails after so long without a byte; 0: never
-    /// Takes the body of an answer as it comes; false breaks off.
-    std::function<bool(std::span<const std::uint8_t>)> OnBody;
+    std::int64_t From = 0;    ///< asks for the rest of a body; a server may send all of it nevertheless
+    /// Takes a wanted body as it comes, with the place of its bytes in the whole. What it throws ends the transfer.
+    std::function<void(std::span<const std::uint8_t>, std::int64_t offset)> OnBody;
 };
 
 /// One request on its way. It moves on in each frame that asks IsOver, and breaks off when it is destroyed.
@@ -25,7 +26,7 @@ public:
     ~Transfer();
 
     bool IsOver();
-    /// When it is over. Throws WebError if there was no answer.
+    /// When it is over. Throws WebError if there was no answer, or what OnBody threw.
     WebAnswer& Answer();
 
 private:

@@ -6,23 +6,9 @@
 
 #include <curl/curl.h>
 
-#include <fstream>
-#include <iterator>
-
 namespace engine {
 
 namespace {
-
-constexpr std::string_view FileScheme = "file://";
-
-WebAnswer ReadFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw WebError("The file of a web request is missing.");
-    WebAnswer answer;
-    answer.Status = 200;
-    answer.Body.assign(std::istreambuf_iterator<char>(file), {});
-    return answer;
-}
 
 std::string Part(CURLU* address, CURLUPart part) {
     char* text = nullptr;
@@ -41,20 +27,19 @@ std::string_view WebAnswer::Header(std::string_view name) const {
 }
 
 bool Web::IsTrusted(const std::string& address) {
+    const bool isDevelopment = Engine::Options().IsDevelopmentBuild;
+    if (address.starts_with("file://")) return isDevelopment;
     std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), curl_url_cleanup);
     if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
     std::string scheme = Part(parts.get(), CURLUPART_SCHEME), host = Part(parts.get(), CURLUPART_HOST);
     bool isThisMachine = host == "127.0.0.1" || host == "localhost" || host == "[::1]";
-    return scheme == "https" || (scheme == "http" && isThisMachine && Engine::Options().IsDevelopmentBuild);
+    return scheme == "https" || (scheme == "http" && isThisMachine && isDevelopment);
 }
 
 Task<WebAnswer> Web::Send(WebRequest request, CancellationToken token) {
     const auto asked = Time::Frame();
-    if (request.Address.starts_with(FileScheme)) {
-        while (asked == Time::Frame()) co_await Yield{token};
-        co_return ReadFile(request.Address.substr(FileScheme.size()));
-    }
-    if (!IsTrusted(request.Address)) throw WebError("Only https addresses are asked.");
+    if (!IsTrusted(request.Address) && !request.Address.starts_with("file://"))
+        throw WebError("Only https addresses are asked.");
 
     for (bool canRepeat = request.Method == "GET" || request.Method == "HEAD";; canRepeat = false) {
         Transfer transfer(request);

@@ -16,7 +16,7 @@ public:
     bool CanRestore = true;
     bool AreDeferred = false;                ///< accepted, to be paid later
     std::optional<PurchaseFailure> Failure;  ///< how purchases end; none: well
-    std::set<std::string> Unavailable;       ///< products that the shop doesn't sell
+    std::set<std::string> NotForSale;        ///< by id
     std::string PriceText = "$0.99";
 
     StoreKind Kind() override { return StoreKind::GooglePlay; }
@@ -29,8 +29,7 @@ public:
 private:
     void Open();
     void Report(const Purchase& purchase);
-    void Load();
-    void Save() const;
+    void Remember() const;
 
     std::vector<Product> _products;
     std::vector<Purchase> _unfinished;

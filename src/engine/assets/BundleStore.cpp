@@ -1,0 +1,106 @@
+#include "engine/assets/BundleStore.h"
+
+#include "engine/assets/Sha256.h"
+#include "engine/core/Job.h"
+#include "engine/data/Files.h"
+#include "engine/services/Transfer.h"
+
+#include <filesystem>
+#include <set>
+
+namespace engine {
+
+namespace {
+
+constexpr int LongestSilence = 30;
+constexpr int NothingThere = 416;  ///< where the download was to go on
+
+std::string Folder() { return Files::FullPath("bundles"); }
+/// The bytes of a bundle that are not all here yet.
+std::string PartOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".part"; }
+
+std::int64_t SizeOf(const std::string& path) {
+    std::error_code missing;
+    auto size = std::filesystem::file_size(path, missing);
+    return missing ? 0 : static_cast<std::int64_t>(size);
+}
+
+std::string HashOf(const std::string& path) {
+    Sha256 hash;
+    std::vector<std::uint8_t> buffer(1 << 16);
+    auto file = Files::Open(path);
+    while (std::size_t count = file->Read(buffer)) hash.Add(std::span(buffer).first(count));
+    return hash.Finish();
+}
+
+/// Where a download's bytes go.
+class Part {
+public:
+    Part(const BundleInfo& bundle, std::shared_ptr<std::int64_t> size)
+        : _bundle(bundle), _path(PartOf(bundle)), _size(std::move(size)), _file(Files::Append(_path)) {}
+
+    void Take(std::span<const std::uint8_t> bytes, std::int64_t offset) {
+        if (offset != *_size) {  // the server begins anew
+            _file = Files::Create(_path);
+            *_size = 0;
+        }
+        if (*_size + std::ssize(bytes) > _bundle.Size) throw FormatError("\"" + _bundle.Name + "\" is too long.");
+        _file->Write(bytes);
+        *_size += std::ssize(bytes);
+    }
+    void Close() { _file->Close(); }
+
+private:
+    const BundleInfo& _bundle;
+    std::string _path;
+    std::shared_ptr<std::int64_t> _size;
+    std::unique_ptr<OutputStream> _file;
+};
+
+}  // namespace
+
+std::string BundleStore::PathOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".bundle"; }
+bool BundleStore::Has(const BundleInfo& bundle) { return SizeOf(PathOf(bundle)) == bundle.Size; }
+std::int64_t BundleStore::MissingBytes(const BundleInfo& bundle) {
+    return Has(bundle) ? 0 : std::max<std::int64_t>(bundle.Size - SizeOf(PartOf(bundle)), 1);
+}
+
+Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_ptr<std::int64_t> received) {
+    const std::string path = PartOf(bundle);
+    *received = SizeOf(path);
+    try {
+        if (*received < bundle.Size) {
+            Part part(bundle, received);
+            Transfer transfer({.Address = address},
+                              {.LongestSeconds = 0,
+                               .SilentSeconds = LongestSilence,
+                               .From = *received,
+                               .OnBody = [&part](auto bytes, auto offset) { part.Take(bytes, offset); }});
+            while (!transfer.IsOver()) co_await Yield();
+            const int status = transfer.Answer().Status;
+            if (status == NothingThere) throw FormatError("The server has less of \"" + bundle.Name + "\".");
+            if (status >= 300)
+                throw WebError("The server of \"" + bundle.Name + "\" answered " + std::to_string(status));
+            part.Close();
+        }
+        if (co_await RunJob([path] { return HashOf(path); }) != bundle.Hash)
+            throw FormatError("\"" + bundle.Name + "\" is not what the catalogue announced.");
+        Files::Move(path, PathOf(bundle), true);
+    } catch (const WebError&) {
+        throw;  // what has come is good, and the next try goes on from there
+    } catch (...) {
+        // Wrong bytes are of no use, and on a full disk a save needs their room.
+        Files::Delete(path);
+        throw;
+    }
+}
+
+void BundleStore::RemoveAllBut(const Catalogue& catalogue) {
+    std::set<std::string> known;
+    for (const BundleInfo& bundle : catalogue.Bundles()) known.insert(bundle.Hash);
+    std::error_code missing;
+    for (const auto& file : std::filesystem::directory_iterator(Folder(), missing))
+        if (!known.contains(file.path().stem().string())) Files::Delete(file.path().string());
+}
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include "engine/services/desktop/DesktopStore.h"
+
+#include "engine/core/Guid.h"
+#include "engine/core/StaticState.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
+#include "engine/data/Types.h"
+#include "engine/services/desktop/Answers.h"
+#include "engine/services/desktop/PhoneLog.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+StaticState<DesktopStore> store;
+
+/// What a real store knows about a player.
+struct StoreMemory {
+    std::set<std::string> Owned;
+    std::map<std::string, std::string> Unfinished;  ///< products by transaction
+
+    FIELDS(StoreMemory, Owned, Unfinished)
+};
+REGISTER_TYPE(StoreMemory)
+
+constexpr const char* MemoryFile = "store.json";
+
+}  // namespace
+
+Store& Store::Current() { return *store; }
+DesktopStore& DesktopStore::Current() { return *store; }
+
+void DesktopStore::Start(std::vector<Product> products, StoreListener& listener) {
+    PhoneLog::Add("Store.Start", products.size());
+    _products = std::move(products);
+    _listener = &listener;
+    AnswerLater([this] { Open(); });
+}
+
+void DesktopStore::Open() {
+    if (!CanStart) return _listener->OnStoreFailed("the store can't be reached");
+    StoreMemory memory;
+    if (Files::Exists(MemoryFile)) LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile);
+    for (Product& product : _products) {
+        product.IsAvailable = !NotForSale.contains(product.Id);
+        product.IsOwned = memory.Owned.contains(product.Id);
+        product.PriceText = PriceText;
+    }
+    _listener->OnStoreReady();
+    for (const auto& [transaction, productId] : memory.Unfinished) {
+        _unfinished.push_back({.ProductId = productId, .Transaction = transaction, .Receipt = transaction});
+        Report(Purchase(_unfinished.back()));
+    }
+}
+
+void DesktopStore::Buy(const std::string& productId) {
+    PhoneLog::Add("Store.Buy", productId);
+    AnswerLater([this, productId] {
+        const Product* product = Find(productId);
+        if (!product || !product->IsAvailable)
+            return _listener->OnPurchaseFailed(productId, PurchaseFailure::ProductUnavailable);
+        if (product->IsOwned) return _listener->OnPurchaseFailed(productId, PurchaseFailure::DuplicateTransaction);
+        if (Failure) return _listener->OnPurchaseFailed(productId, *Failure);
+        std::string transaction = Guid::New().ToString();
+        _unfinished.push_back({productId, transaction, transaction, AreDeferred});
+        Remember();  // paid, whatever happens to the program now
+        Report(Purchase(_unfinished.back()));
+    });
+}
+
+void DesktopStore::Report(const Purchase& purchase) {
+    if (_listener->OnPurchased(purchase) == PurchaseAnswer::Complete) Complete(purchase);
+}
+
+void DesktopStore::Complete(const Purchase& purchase) {
+    PhoneLog::Add("Store.Complete", purchase.ProductId);
+    std::erase_if(_unfinished, [&](const Purchase& other) { return other.Transaction == purchase.Transaction; });
+    for (Product& product : _products)
+        if (product.Id == purchase.ProductId) product.IsOwned = product.Type != ProductType::Consumable;
+    Remember();
+}
+
+void DesktopStore::Restore(std::function<void(bool)> done) {
+    PhoneLog::Add("Store.Restore");
+    AnswerLater([this, done = std::move(done)] {
+        for (const Product& product : _products)
+            if (CanRestore && product.IsOwned) _listener->OnPurchased({.ProductId = product.Id});
+        done(CanRestore);
+    });
+}
+
+void DesktopStore::Remember() const {
+    StoreMemory memory;
+    for (const Product& product : _products)
+        if (product.IsOwned) memory.Owned.insert(product.Id);
+    for (const Purchase& purchase : _unfinished) memory.Unfinished[purchase.Transaction] = purchase.ProductId;
+    Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory)));
+}
+
+}  // namespace engine

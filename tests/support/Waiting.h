@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+#include <chrono>
+#include <functional>
+#include <thread>
+
+namespace engine {
+
+/// Runs frames until something outside the program has happened. False when it hasn't after ten seconds.
+inline bool StepUntil(const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Engine::Step(0.001f);
+    }
+    return true;
+}
+
+}  // namespace engine
