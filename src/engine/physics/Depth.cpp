@@ -8,8 +8,8 @@ namespace engine {
 
 namespace {
 
-/// For who wants the depth itself. Everyone else names what would be enough, and is told as soon as it is certain whether the
-/// depth is more. No number compares with this one, so nothing stops early.
+/// For who wants the depth itself. Everyone else names what would be enough, and is told as soon as it is certain
+/// whether the depth is more. No number compares with this one, so nothing stops early.
 constexpr double Exactly = std::numeric_limits<double>::quiet_NaN();
 
 /// Twice the precision: a depth is the small difference of large numbers.

@@ -12,6 +12,7 @@ namespace engine {
 /// Triangles in the space of their model, with the tree that finds them. Colliders that show the same model share it.
 class TriangleSet {
 public:
+    TriangleSet() = default;
     /// Corners that don't exist are left out with their triangle.
     TriangleSet(std::vector<Vector3> points, std::span<const std::uint32_t> corners);
     /// The surface of the smallest solid without hollows around the points; without any points when they are all in a

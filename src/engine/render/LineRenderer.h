@@ -20,7 +20,7 @@ protected:
     engine::Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
-    DERIVED_FIELDS(LineRenderer, Renderer, Points, StartWidth, EndWidth, Color)
+    FIELDS(LineRenderer, Points, StartWidth, EndWidth, Color)
 };
 
 }  // namespace engine

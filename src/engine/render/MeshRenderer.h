@@ -24,7 +24,7 @@ protected:
     engine::Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
-    DERIVED_FIELDS(MeshRenderer, Renderer)
+    FIELDS(MeshRenderer)
 };
 
 /// Draws a mesh that is moved by bones: ordinary objects below this one, so that things can be put into a character's
@@ -43,7 +43,7 @@ private:
     mutable Ref<Mesh> _boundTo;
     mutable std::vector<Ref<Transform>> _bones;  ///< of the mesh that it was last drawn with
 
-    DERIVED_FIELDS(SkinnedRenderer, Renderer, SharedMesh)
+    FIELDS(SkinnedRenderer, SharedMesh)
 };
 
 }  // namespace engine

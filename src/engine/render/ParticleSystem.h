@@ -89,7 +89,7 @@ private:
     float _time = 0;
     float _unborn = 0;  ///< the part of a particle that is due already
 
-    DERIVED_FIELDS(ParticleSystem, Renderer, Duration, Loops, PlaysOnEnable, Rate, Bursts, Shape, ShapeSize, ConeAngle,
+    FIELDS(ParticleSystem, Duration, Loops, PlaysOnEnable, Rate, Bursts, Shape, ShapeSize, ConeAngle,
                    ShapeRotation, StartSpeed, StartLifetime, StartSize, StartRotation, Spin, StartColor, RandomColors,
                    Gravity, SizeOverLife, ColorOverLife)
 };

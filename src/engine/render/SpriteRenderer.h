@@ -17,7 +17,7 @@ protected:
     engine::Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
-    DERIVED_FIELDS(SpriteRenderer, Renderer, Sprite, Color)
+    FIELDS(SpriteRenderer, Sprite, Color)
 };
 
 }  // namespace engine

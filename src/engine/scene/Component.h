@@ -30,7 +30,7 @@ public:
     /// Its own flag. It works only while its object is active in the hierarchy, too.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool enabled);
-    bool IsWorking() const { return _isEnabled && _owner->IsActiveInHierarchy(); }
+    bool IsWorking() const { return _isEnabled && !_hasEnded && _owner->IsActiveInHierarchy(); }
     bool IsAwake() const { return _wasAwake; }
     const TypeInfo& Type() const { return *_type; }
 
@@ -45,6 +45,7 @@ public:
 
 protected:
     Component() = default;
+    bool HasEnded() const { return _hasEnded; }  ///< its OnDestroy is behind it
 
     virtual void Awake() {}     ///< once, when the object is first active
     virtual void OnEnable() {}  ///< at every change of IsWorking, inside the call that causes it
@@ -55,6 +56,9 @@ protected:
     virtual void OnDestroy() {}  ///< only if Awake ran
     virtual void OnApplicationPause(bool /*paused*/) {}
     virtual void OnApplicationQuit() {}
+
+    /// For the engine's own indexes: IsWorking or the object's layer has changed. Comes before all hooks of the game.
+    virtual void OnPresenceChanged() {}
 
     virtual void OnRectChanged() {}         ///< the own rectangle has another size
     virtual void OnCanvasGroupChanged() {}  ///< a group above has changed, or the object has moved below another
@@ -79,7 +83,7 @@ private:
     bool _wasAwake = false;
     bool _wasStarted = false;
     bool _isEnabledNow = false;  ///< between OnEnable and OnDisable
-    bool _hasEnded = false;      ///< OnDestroy is behind it
+    bool _hasEnded = false;    
     bool _isMarked = false;      ///< waits for the destruction step
     std::uint64_t _enabledAt = 0;
     int _indexInType = -1;  ///< its place in the ComponentIndex

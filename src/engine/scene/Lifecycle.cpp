@@ -71,6 +71,7 @@ void Lifecycle::RefreshActive(const std::vector<SceneObject*>& roots) {
     std::vector<Component*> components;
     for (SceneObject* object : changed)
         components.insert(components.end(), object->_components.begin(), object->_components.end());
+    for (Component* component : components) component->OnPresenceChanged();
     for (Component* component : components) {
         if (component->_owner->_isActiveInHierarchy) {
             Wake(*component);
@@ -102,10 +103,12 @@ void Lifecycle::PutInto(const std::vector<SceneObject*>& roots, Scene* scene) {
 
 void Lifecycle::Added(Component& component) {
     if (component._owner->_scene) ComponentIndex::Add(component);
+    component.OnPresenceChanged();
     if (component._owner->_isActiveInHierarchy) Wake(component);
 }
 
 void Lifecycle::EnabledChanged(Component& component) {
+    component.OnPresenceChanged();
     if (component.IsWorking() && component._wasAwake)
         Enable(component);
     else
@@ -219,6 +222,7 @@ void Lifecycle::Finish(const std::vector<Component*>& components) {
         StopRoutines(component);
         ComponentIndex::Remove(*component);
     }
+    for (Component* component : components) component->OnPresenceChanged();
 }
 
 void Lifecycle::End(const std::vector<SceneObject*>& roots) {

@@ -153,40 +153,48 @@ void ComponentIndex::Remove(Component& component) {
     component._indexInType = -1;
 }
 
-static std::vector<int> PlaceInOrder(const Component& component) {
-    std::vector<int> place;
-    const SceneObject& owner = component.Owner();
-    auto components = owner.Components();
-    place.push_back(static_cast<int>(std::find(components.begin(), components.end(), &component) - components.begin()));
-    place.push_back(-1);  // an object's own components come before its children
-    for (const Transform* at = &owner.GetTransform(); at; at = at->Parent()) place.push_back(at->SiblingIndex());
-    auto scenes = Scenes::AllWithPersistent();
-    place.push_back(static_cast<int>(std::find(scenes.begin(), scenes.end(), owner.Scene()) - scenes.begin()));
-    std::reverse(place.begin(), place.end());
-    return place;
+static int DepthOf(const Transform& transform) {
+    int depth = 0;
+    for (const Transform* at = transform.Parent(); at; at = at->Parent()) ++depth;
+    return depth;
 }
 
-bool IsEarlier(const Component& a, const Component& b) { return PlaceInOrder(a) < PlaceInOrder(b); }
+bool IsEarlier(const Component& a, const Component& b) {
+    const SceneObject &first = a.Owner(), &second = b.Owner();
+    if (&first == &second) {
+        const auto components = first.Components();
+        return std::find(components.begin(), components.end(), &a) <
+               std::find(components.begin(), components.end(), &b);
+    }
+    if (first.Scene() != second.Scene()) {
+        const auto& scenes = state->loaded;  // without the one of the persistent objects, which is last
+        return std::find(scenes.begin(), scenes.end(), first.Scene()) <
+               std::find(scenes.begin(), scenes.end(), second.Scene());
+    }
+    // Up to the same depth, then to where the two ways part.
+    const Transform *x = &first.GetTransform(), *y = &second.GetTransform();
+    const int deeper = DepthOf(*x) - DepthOf(*y);
+    for (int i = 0; i < deeper; ++i) x = x->Parent();
+    for (int i = 0; i < -deeper; ++i) y = y->Parent();
+    if (x == y) return deeper < 0;
+    while (x->Parent() != y->Parent()) x = x->Parent(), y = y->Parent();
+    return x->SiblingIndex() < y->SiblingIndex();
+}
 
 std::vector<Component*> ComponentIndex::Active(const std::type_info& type, Test test) {
     auto& answers = componentIndex->answers[type];
     answers.resize(componentIndex->kinds.size());
-    std::vector<std::pair<std::vector<int>, Component*>> found;
+    std::vector<Component*> found;
     for (std::size_t i = 0; i < answers.size(); ++i) {
         const auto& members = componentIndex->kinds[i]->members;
         if (members.empty()) continue;
         if (!answers[i]) answers[i] = test(*members.front());
         if (!*answers[i]) continue;
         for (Component* component : members)
-            if (component->Owner().IsActiveInHierarchy()) found.emplace_back(std::vector<int>(), component);
+            if (component->Owner().IsActiveInHierarchy()) found.push_back(component);
     }
-    if (found.size() > 1) {
-        for (auto& [place, component] : found) place = PlaceInOrder(*component);
-        std::sort(found.begin(), found.end());
-    }
-    std::vector<Component*> components;
-    for (auto& [place, component] : found) components.push_back(component);
-    return components;
+    std::sort(found.begin(), found.end(), [](const Component* a, const Component* b) { return IsEarlier(*a, *b); });
+    return found;
 }
 
 Component* ComponentIndex::FirstActive(const std::type_info& type, Test test) {

@@ -78,7 +78,11 @@ Component& SceneObject::Add(const TypeInfo& type) {
 // ---- State
 // -----------------------------------------------------------------------------------------------------------------
 
-void SceneObject::SetLayer(int layer) { _layer = layer; }
+void SceneObject::SetLayer(int layer) {
+    if (_layer == layer) return;
+    _layer = layer;
+    for (Component* component : _components) component->OnPresenceChanged();
+}
 
 void SceneObject::SetLayerBelow(int layer) {
     SetLayer(layer);

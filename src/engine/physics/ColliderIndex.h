@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/physics/Physics.h"
+#include "engine/physics/Shape.h"
+#include "engine/scene/Transform.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+/// All colliders that count, each at its present place. What moves is only noted; it is put in its new place when
+/// somebody asks.
+class ColliderIndex {
+public:
+    struct Entry {
+        Shape shape;
+        engine::Collider* collider = nullptr;  ///< none for a free place
+        std::uint32_t layer = 0;               ///< as a mask
+        bool isTrigger = false;
+        bool isStale = false;
+        int leaf = -1;
+    };
+
+    /// Up to date.
+    static const ColliderIndex& Now();
+    /// Its flags, layer or measures have changed, or it has ended.
+    static void Changed(Collider& collider);
+
+    const Entry& EntryOf(const Collider& collider) const;
+    const std::vector<Entry>& All() const { return _entries; }
+    /// Another number after every change.
+    std::uint64_t Version() const { return _version; }
+
+    /// Calls `visit(entry)` for those that overlap the body, in no order, until it answers false.
+    template <class Visit>
+    void Overlapping(const Shape& body, std::uint32_t layers, Triggers triggers, Visit&& visit) const {
+        _tree.Search(body.Around(), [&](int index) {
+            const Entry& entry = _entries[index];
+            return !Fits(entry, layers, triggers) || !Overlap(body, entry.shape) || visit(entry);
+        });
+    }
+    /// Calls `visit(entry, distance)` for those that the ray meets. It answers how much of the ray is still of
+    /// interest.
+    template <class Visit>
+    void Along(const Ray& ray, float length, std::uint32_t layers, Triggers triggers, Visit&& visit) const {
+        _tree.Along(ray, length, [&](int index, float rest) {
+            const Entry& entry = _entries[index];
+            if (!Fits(entry, layers, triggers)) return rest;
+            const float distance = entry.shape.HitBy(ray, rest);
+            return distance <= rest ? visit(entry, distance) : rest;
+        });
+    }
+
+private:
+    static bool Fits(const Entry& entry, std::uint32_t layers, Triggers triggers) {
+        return (entry.layer & layers) && !(entry.isTrigger && triggers == Triggers::Ignored);
+    }
+    static ColliderIndex& Get();
+    void Add(Collider& collider);
+    void Remove(Collider& collider);
+    void MarkStale(int index);
+    void Renew();
+
+    std::vector<Entry> _entries;
+    std::vector<int> _free;
+    std::vector<int> _stale;
+    MoveTracker _moves;
+    BoxTree _tree;
+    std::uint64_t _version = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+
+namespace engine {
+
+/// How a surface rubs and bounces. With all three at 0 it also lets sight pass: glass doors have it.
+class PhysicsMaterial final : public AssetObject {
+public:
+    float DynamicFriction = 0.6f;
+    float StaticFriction = 0.6f;
+    float Bounciness = 0;
+
+    FIELDS(PhysicsMaterial, DynamicFriction, StaticFriction, Bounciness)
+};
+
+}  // namespace engine
