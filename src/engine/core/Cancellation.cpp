@@ -9,6 +9,16 @@ void CancellationToken::ThrowIfCancelled() const {
     if (IsCancelled()) throw Cancelled();
 }
 
+bool IsCancellation(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const Cancelled&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 CancellationSource& CancellationSource::Global() {
     static StaticState<std::unique_ptr<CancellationSource>> source;
     if (!*source) *source = std::make_unique<CancellationSource>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <exception>
 #include <memory>
 
 namespace engine {
@@ -21,6 +22,8 @@ private:
 
     std::shared_ptr<const std::atomic<bool>> _isCancelled;
 };
+
+bool IsCancellation(const std::exception_ptr& error);
 
 /// Whoever starts something that waits keeps a source, to end it early.
 class CancellationSource {

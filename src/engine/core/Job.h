@@ -5,7 +5,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
-#include <optional>
+#include <memory>
 
 namespace engine {
 
@@ -29,8 +29,8 @@ Task<Result> RunJobFunction(std::function<Result()> work) {
     if constexpr (std::is_void_v<Result>) {
         co_await OnWorker{std::move(work)};
     } else {
-        std::optional<Result> result;
-        co_await OnWorker{[&result, &work] { result.emplace(work()); }};
+        std::unique_ptr<Result> result;
+        co_await OnWorker{[&result, &work] { result = std::make_unique<Result>(work()); }};
         co_return std::move(*result);
     }
 }

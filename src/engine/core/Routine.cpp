@@ -1,6 +1,6 @@
 #include "engine/core/Routine.h"
 
-#include "engine/core/Errors.h"
+#include "engine/core/Cancellation.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
@@ -33,7 +33,6 @@ private:
     bool RunToWait();
     void BeginWait();
     void FreeStack();
-    void ReportError();
 
     Ref<Component> _owner;
     std::vector<Routine> _stack;  ///< the outermost first
@@ -116,7 +115,8 @@ bool RoutineRun::RunToWait() {
         } catch (...) {
             _stack.pop_back();
             if (_stack.empty()) {
-                ReportError();
+                auto error = std::current_exception();
+                if (!IsCancellation(error)) Log::Exception(error, _owner.Get());
                 return true;
             }
             _stack.back().FailWith(std::current_exception());
@@ -149,15 +149,6 @@ void RoutineRun::FreeStack() {
     auto keep = shared_from_this();
     auto stack = std::exchange(_stack, {});
     while (!stack.empty()) stack.pop_back();  // the innermost first, as if it had thrown
-}
-
-void RoutineRun::ReportError() {
-    try {
-        throw;
-    } catch (const Cancelled&) {
-    } catch (...) {
-        Log::Exception(std::current_exception(), _owner.Get());
-    }
 }
 
 namespace {

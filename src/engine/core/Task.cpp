@@ -13,23 +13,17 @@ TaskState::~TaskState() {
 
 void TaskState::Fail(std::exception_ptr error) {
     Error = std::move(error);
-    try {
-        std::rethrow_exception(Error);
-    } catch (const Cancelled&) {
-        Now = Status::Cancelled;
-    } catch (...) {
-        Now = Status::Faulted;
-    }
+    Now = IsCancellation(Error) ? Status::Cancelled : Status::Faulted;
 }
 
 void TaskState::PostWaiters() {
     for (auto waiter : std::exchange(Waiters, {})) MainThread::Post(waiter);
 }
 
-void TaskState::ThrowUnlessDone() {
+void TaskState::ThrowFailure() {
     IsWatched = true;
     if (Error) std::rethrow_exception(Error);
-    if (!IsOver()) throw InvalidOperation("The task has no result yet.");
+    throw InvalidOperation("The task has no result yet.");
 }
 
 void TaskFrame::Finish() noexcept {

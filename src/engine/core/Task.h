@@ -31,8 +31,8 @@ public:
     bool IsOver() const { return Now != Status::Running; }
     void Fail(std::exception_ptr error);
     void PostWaiters();
-    /// Throws what the task failed with, or InvalidOperation while it runs.
-    void ThrowUnlessDone();
+    /// What the task failed with, or InvalidOperation while it runs.
+    [[noreturn]] void ThrowFailure();
 
     Status Now = Status::Running;
     bool IsWatched = false;
@@ -43,9 +43,17 @@ public:
 template <class T>
 struct TaskResult : TaskState {
     std::optional<T> Value;
+    T& Get() {
+        if (!Value) ThrowFailure();
+        return *Value;
+    }
 };
 template <>
-struct TaskResult<void> : TaskState {};
+struct TaskResult<void> : TaskState {
+    void Get() {
+        if (Now != Status::Done) ThrowFailure();
+    }
+};
 
 /// Waits for the end of a task, whatever it is.
 struct TaskEnd {
@@ -90,19 +98,18 @@ public:
         return _state->Error;
     }
     /// Throws what the task failed with, or InvalidOperation while it runs.
-    std::add_lvalue_reference_t<const T> Result() const {
-        _state->ThrowUnlessDone();
-        if constexpr (!std::is_void_v<T>) return *_state->Value;
-    }
+    std::add_lvalue_reference_t<const T> Result() const { return _state->Get(); }
 
     /// Calls `next` after the task has ended, in whatever way; always from the main-thread queue.
     Task<> Then(std::function<void(const Task&)> next) const;
 
     struct Awaiter : TaskEnd {
         T await_resume() const {
-            State->ThrowUnlessDone();
-            if constexpr (!std::is_void_v<T>) {
-                T& value = *static_cast<TaskResult<T>&>(*State).Value;
+            auto& result = static_cast<TaskResult<T>&>(*State);
+            if constexpr (std::is_void_v<T>) {
+                result.Get();
+            } else {
+                T& value = result.Get();
                 if constexpr (std::is_copy_constructible_v<T>)
                     if (State.use_count() > 1) return value;
                 return std::move(value);
@@ -114,7 +121,7 @@ public:
 
     /// For `co_yield task;` in a Routine: asked until it is true, it throws what the task failed with.
     friend std::function<bool()> EndOf(const Task& task) {
-        return [state = task._state] { return state->IsOver() && (state->ThrowUnlessDone(), true); };
+        return [state = task._state] { return state->IsOver() && (state->Get(), true); };
     }
 
 private:

@@ -137,11 +137,11 @@ TEST_F(RoutineTest, TheOuterOneGoesOnInTheFrameInWhichTheInnerOneEnds) {
     StartRoutine(actor, actor->Outer(actor->Count("inner", 2)));
     // By its handle, also when the one that is waited for comes later in the order.
     RoutineHandle later;
-    RoutineHandle waiting = StartRoutine(actor, [](RoutineHandle& later) -> Routine {
+    RoutineHandle waiting = StartRoutine(actor, [](const RoutineHandle* later) -> Routine {
         co_yield NextFrame{};
-        co_yield later;
+        co_yield *later;
         steps.push_back("seen");
-    }(later));
+    }(&later));
     later = StartRoutine(actor, actor->Count("later", 3));
     Engine::Steps(1);
     Take();

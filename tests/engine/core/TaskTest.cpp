@@ -15,18 +15,19 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-using Steps = std::vector<std::string>;
+
+std::vector<std::string> steps;
 
 class TaskTest : public testing::Test {
 protected:
     void SetUp() override {
         Engine::Start({});
+        steps.clear();
         Log::Message.Add([this](std::string_view text, std::string_view, LogLevel) { log.emplace_back(text); });
     }
     void TearDown() override { Engine::Stop(); }
 
-    Steps steps;
-    Steps log;
+    std::vector<std::string> log;
 };
 
 Task<int> After(int frames, int result) {
@@ -52,14 +53,14 @@ TEST_F(TaskTest, TakesOneFrameForEachRealWaitAndNoneForTheRest) {
 }
 
 TEST_F(TaskTest, GivesErrorsToWhoAwaitsAndElseToTheLog) {
-    auto handle = [](Steps& steps) -> Task<> {
+    auto handle = []() -> Task<> {
         for (int frames : {0, 1}) try {
                 co_await Fail(frames);
             } catch (const KeyNotFound& error) {
                 steps.push_back(error.Message());
             }
     };
-    Task<> handled = handle(steps);
+    Task<> handled = handle();
     Task<> asked = Fail(1);
     Fail(0).Then([](const Task<>&) {}).IsOver();
     {
@@ -104,7 +105,7 @@ TEST_F(TaskTest, DelaysEndWhenTheirTimeHasComeOrWhenCancelled) {
 }
 
 TEST_F(TaskTest, CallsWhatFollowsFromTheQueueWhateverTheOutcome) {
-    auto note = [this](const auto& task) {
+    auto note = [](const auto& task) {
         steps.push_back(task.IsDone() ? "done" : task.IsFaulted() ? "failed" : "cancelled");
     };
     TaskSource<int> answer;
@@ -119,11 +120,9 @@ TEST_F(TaskTest, CallsWhatFollowsFromTheQueueWhateverTheOutcome) {
 }
 
 TEST_F(TaskTest, AnAnswerNeverRunsTheWaiterInsideTheCall) {
-    auto wait = [](Task<std::unique_ptr<int>> answer, Steps& steps) -> Task<> {
-        steps.push_back(std::to_string(*co_await answer));
-    };
+    auto wait = [](Task<std::unique_ptr<int>> answer) -> Task<> { steps.push_back(std::to_string(*co_await answer)); };
     TaskSource<std::unique_ptr<int>> answer;
-    Task<> waiting = wait(answer.Task(), steps);
+    Task<> waiting = wait(answer.Task());
     answer.SetResult(std::make_unique<int>(7));
     EXPECT_TRUE(steps.empty());
     Engine::Steps(1);
@@ -132,21 +131,17 @@ TEST_F(TaskTest, AnAnswerNeverRunsTheWaiterInsideTheCall) {
 
 class Loader : public Object {
 public:
-    explicit Loader(Steps& steps) : _steps(steps) {}
-    ~Loader() override { _steps.push_back("freed"); }
+    ~Loader() override { steps.push_back("freed"); }
 
     Task<> Load(int frames) {
         co_await After(frames, 0);
-        _steps.push_back(IsDestroyed() ? "too late" : "in time");
+        steps.push_back(IsDestroyed() ? "too late" : "in time");
     }
     void Destroy() { MarkDestroyed(); }
-
-private:
-    Steps& _steps;
 };
 
 TEST_F(TaskTest, KeepsTheMemoryOfItsOwnObject) {
-    auto* loader = new Loader(steps);
+    auto* loader = new Loader();
     Task<> loading = loader->Load(3);
     loader->Destroy();
     Engine::Steps(2);
@@ -157,25 +152,24 @@ TEST_F(TaskTest, KeepsTheMemoryOfItsOwnObject) {
 }
 
 struct Guard {
-    Steps& steps;
     ~Guard() { steps.push_back("guard"); }
 };
 
 TEST_F(TaskTest, IsFreedAndNotResumedAtTheEnd) {
-    auto wait = [](Steps& steps) -> Task<> {
-        Guard guard{steps};
+    auto wait = []() -> Task<> {
+        Guard guard;
         co_await Delay(100);
         steps.push_back("resumed");
     };
-    auto outer = [](Task<> inner, Steps& steps) -> Task<> {
-        Guard guard{steps};
+    auto outer = [](Task<> inner) -> Task<> {
+        Guard guard;
         co_await inner;
         steps.push_back("resumed");
     };
-    auto* loader = new Loader(steps);
+    auto* loader = new Loader();
     (void)loader->Load(1000);
     loader->Destroy();
-    (void)outer(wait(steps), steps);
+    (void)outer(wait());
     Engine::Stop();
     EXPECT_THAT(steps, testing::UnorderedElementsAre("guard", "guard", "freed"));
     Engine::Start({});
@@ -192,7 +186,7 @@ void WaitFor(const Task<>& task) {
 }
 
 TEST_F(TaskTest, WorkersAnswerOnTheMainThread) {
-    auto ask = [](Steps& steps) -> Task<> {
+    auto ask = []() -> Task<> {
         auto here = std::this_thread::get_id();
         auto there = co_await RunJob([] { return std::this_thread::get_id(); });
         steps.push_back(here != there && here == std::this_thread::get_id() ? "beside" : "wrong thread");
@@ -202,7 +196,7 @@ TEST_F(TaskTest, WorkersAnswerOnTheMainThread) {
             steps.push_back(error.Message());
         }
     };
-    Task<> asking = ask(steps);
+    Task<> asking = ask();
     WaitFor(asking);
     EXPECT_THAT(steps, ElementsAre("beside", "no mesh"));
 
