@@ -57,7 +57,10 @@ struct TutorialsData {
 /// replace the whole record at any time.
 class GameSaveData : public framework::ZephraGameSaveData {
 public:
-    /// None before the start-up has opened the save.
+    /// Loads the save from its file, or begins a new one. A save that an older version left in the preferences is moved
+    /// into the file first.
+    static void Open();
+    /// None before that.
     static GameSaveData* Instance();
 
     GameSaveData();

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Version.h"
+#include "engine/data/FieldMacros.h"
+
+#include <string>
+
+namespace framework {
+
+/// What a build writes down about itself, as the asset "BuildInfoData".
+class BuildInfoData : public engine::AssetObject {
+public:
+    int Revision = 0;
+    std::string CommitId;
+
+private:
+    static void FieldRules(engine::FieldTable& fields);
+    SETTINGS(BuildInfoData, Revision, CommitId)
+};
+
+/// Which build of the game this is.
+namespace BuildInfo {
+
+/// The program's version with the revision as its fourth number.
+engine::Version Version();
+/// "v1.4.2.17"
+std::string FormatedVersion();
+std::string CommitId();
+
+}  // namespace BuildInfo
+}  // namespace framework

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/core/Vector.h"
+
+#include <utility>
+
+namespace framework {
+
+// All of these draw from the game's own random numbers.
+
+/// Percent out of 99: 0 never happens, 99 and more always.
+inline bool Probability(int percent) { return percent >= engine::Random::Int(1, 100); }
+inline bool FlipCoin() { return engine::Random::Float(0, 1) < 0.5f; }
+/// A number between x and y, both of which can come up.
+inline float RandomBetween(engine::Vector2 range) { return engine::Random::Float(range.x, range.y); }
+/// Each coordinate between those of the corners.
+inline engine::Vector3 RandomVector3(const engine::Vector3& from, const engine::Vector3& to) {
+    engine::Vector3 point;
+    for (int axis = 0; axis < 3; ++axis) point[axis] = engine::Random::Float(from[axis], to[axis]);
+    return point;
+}
+
+/// One of the list's items; the list must not be empty.
+template <class List>
+auto& GetRandom(List& list) {
+    return list[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(list.size())))];
+}
+template <class List>
+void Shuffle(List& list) {
+    for (int n = static_cast<int>(list.size()); n >= 2; --n) {
+        int drawn = engine::Random::Int(0, n);
+        std::swap(list[static_cast<std::size_t>(n - 1)], list[static_cast<std::size_t>(drawn)]);
+    }
+}
+
+}  // namespace framework

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace engine {
+class SceneObject;
+}
+
+namespace framework {
+
+/// The point between a and b that is nearest to p.
+engine::Vector3 ClosestPointOnLineSegment(const engine::Vector3& a, const engine::Vector3& b, const engine::Vector3& p);
+
+/// Normals for an outline without gaps: corners that lie on exactly the same point share one. Touches nothing but its
+/// arguments, so a worker job may call it.
+std::vector<engine::Vector3> SmoothNormals(const std::vector<engine::Vector3>& vertices,
+                                           std::vector<engine::Vector3> normals);
+
+/// Of the mesh that the object itself shows; empty when there is none.
+std::string GetMeshName(const engine::SceneObject& object);
+/// The same number for the same materials, within one run of the program; 0 without any.
+std::int64_t GetMaterialsCombinationCode(const engine::SceneObject& object);
+
+}  // namespace framework

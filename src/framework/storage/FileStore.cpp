@@ -1,0 +1,80 @@
+#include "framework/storage/FileStore.h"
+
+#include "engine/core/Callback.h"
+#include "engine/core/Errors.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+
+namespace framework {
+
+namespace Files = engine::Files;
+
+/// The path with a suffix before its extension.
+std::string FileStore::With(const char* suffix) const {
+    auto name = _path.find_last_of("/\\") + 1;
+    auto point = _path.rfind('.');
+    if (point == std::string::npos || point < name) point = _path.size();
+    return _path.substr(0, point) + suffix + _path.substr(point);
+}
+
+bool FileStore::Exists() const { return Files::Exists(_path) || Files::Exists(With(".bak")); }
+
+engine::DataValue FileStore::Read(const std::string& path) const {
+    auto stream = Files::Open(path);
+    if (_format.IsCompressed) stream = engine::Gunzip(std::move(stream));
+    std::vector<std::uint8_t> bytes = stream->ReadToEnd();
+    if (_format.IsBinary) return engine::ReadBinaryJson(bytes, path);
+    return engine::ReadJson({reinterpret_cast<const char*>(bytes.data()), bytes.size()}, path);
+}
+
+void FileStore::Load(const Reader& read) {
+    std::vector<std::exception_ptr> errors;
+    for (const std::string& path : {_path, With(".bak")}) {
+        if (!Files::Exists(path)) continue;
+        try {
+            read(Read(path));
+            _isGood = path == _path;
+            return;
+        } catch (...) {
+            errors.push_back(std::current_exception());
+        }
+    }
+    _isGood = false;
+    if (errors.empty()) throw engine::FileNotFound(_path);
+    if (errors.size() == 1) std::rethrow_exception(errors.front());
+    throw engine::AggregateError(std::move(errors));
+}
+
+void FileStore::Save(const engine::DataValue& document) {
+    std::vector<std::uint8_t> bytes;
+    if (_format.IsBinary) {
+        bytes = engine::WriteBinaryJson(document);
+    } else {
+        std::string text = engine::WriteJson(document);
+        bytes.assign(text.begin(), text.end());
+    }
+    const std::string temporary = With(".tmp");
+    auto stream = Files::Create(temporary);
+    if (_format.IsCompressed) stream = engine::Gzip(std::move(stream));
+    stream->Write(bytes);
+    stream->Close();  // a full disk shows here at the latest
+
+    // A bad file must not push out the good backup: phones end games while they save.
+    if (_isGood && Files::Exists(_path)) Files::Move(_path, With(".bak"), true);
+    Files::Move(temporary, _path, true);
+    _isGood = true;
+}
+
+void FileStore::Delete() {
+    for (const std::string& path : {_path, With(".bak"), With(".tmp")}) Files::Delete(path);
+}
+
+void FileStore::SetAside() {
+    for (const char* suffix : {"", ".bak"}) {
+        std::string path = With(suffix), copy = With((std::string(suffix) + ".damaged").c_str());
+        if (!Files::Exists(path) || Files::Exists(copy)) continue;
+        engine::Guarded("copying a damaged save", [&] { Files::WriteAll(copy, Files::ReadAll(path)); });
+    }
+}
+
+}  // namespace framework

@@ -1,0 +1,76 @@
+#include "framework/storage/StorageService.h"
+
+#include "engine/core/Callback.h"
+#include "engine/core/Errors.h"
+#include "engine/core/StaticState.h"
+#include "engine/core/Time.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Scene.h"
+#include "framework/host/AppHostBuilder.h"
+
+#include <set>
+
+namespace framework {
+
+namespace {
+
+engine::StaticState<StorageService> service;
+
+/// Hears when the program is paused and when it ends. Both can come in one frame, and one save is enough.
+class StorageServiceEventsHandler final : public engine::Component {
+protected:
+    void OnApplicationPause(bool paused) override {
+        if (paused) Save();
+    }
+    void OnDestroy() override { Save(); }
+
+private:
+    void Save() {
+        if (std::exchange(_lastSaveFrame, engine::Time::Frame()) != engine::Time::Frame()) service->SaveAll();
+    }
+
+    std::int64_t _lastSaveFrame = -1;
+};
+REGISTER_TYPE(StorageServiceEventsHandler)
+
+}  // namespace
+
+StorageService& StorageService::Instance() { return *service; }
+
+void StorageService::AddDataProvider(const std::string& id, std::shared_ptr<IDataProvider> provider,
+                                     bool isSavedByItself) {
+    if (!_providers.try_emplace(id, Entry{std::move(provider), isSavedByItself}).second) throw engine::DuplicateKey(id);
+}
+
+void StorageService::RemoveDataProvider(const IDataProvider* provider) {
+    std::erase_if(_providers, [provider](const auto& entry) { return entry.second.Provider.get() == provider; });
+}
+
+void StorageService::SaveAll() {
+    if (!_isReady) return;
+    std::set<std::shared_ptr<IDataProvider>> providers;
+    for (const auto& [id, entry] : _providers)
+        if (entry.IsSavedByItself) providers.insert(entry.Provider);
+    for (const auto& provider : providers) engine::Guarded("saving", [&provider] { provider->Save(); });
+}
+
+void StorageService::Run() {
+    if (_isReady) return;
+    engine::SceneObject& object = engine::SceneObject::New("StorageServiceEventsHandler");
+    engine::Scenes::Persist(object);
+    object.Add<StorageServiceEventsHandler>();
+    _isReady = true;
+}
+
+void AddStorageService(AppHostBuilder& builder, std::function<void()> configure) {
+    builder.AddRunAction(
+        "storage",
+        [configure = std::move(configure)] {
+            if (configure) configure();
+            service->Run();
+        },
+        AppHostLayer::Environment);
+}
+
+}  // namespace framework

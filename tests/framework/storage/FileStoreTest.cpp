@@ -1,0 +1,125 @@
+#include "framework/storage/FileStore.h"
+
+#include "engine/core/Errors.h"
+#include "engine/data/Files.h"
+#include "support/ProgramTest.h"
+
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+namespace framework {
+namespace {
+
+using engine::DataValue;
+using testing::UnorderedElementsAre;
+namespace Files = engine::Files;
+
+DataValue Record(int number) { return DataValue::Object{{"number", number}}; }
+
+/// What stands in the file, or in its backup.
+int NumberIn(DataStore& store) {
+    int number = 0;
+    store.Load([&number](const DataValue& document) {
+        const DataValue* found = document.Find("number");
+        if (!found) throw engine::FormatError("no number");
+        number = *found->As<std::int32_t>();
+    });
+    return number;
+}
+
+void Damage(const char* path) { Files::WriteAll(path, std::vector<std::uint8_t>{1, 2, 3}); }
+
+class FileStoreTest : public ProgramTest {
+protected:
+    std::vector<std::string> FileNames() const {
+        std::vector<std::string> names;
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) names.push_back(entry.path().filename());
+        return names;
+    }
+    FileStore store{"gamesave.json"};
+};
+
+TEST_F(FileStoreTest, KeepsTheLastSaveAndTheOneBefore) {
+    EXPECT_THROW(NumberIn(store), engine::FileNotFound);
+    store.Save(Record(1));
+    EXPECT_THAT(FileNames(), UnorderedElementsAre("gamesave.json"));
+    store.Save(Record(2));
+    EXPECT_THAT(FileNames(), UnorderedElementsAre("gamesave.json", "gamesave.bak.json"));
+    EXPECT_EQ(NumberIn(store), 2);
+
+    Files::Delete("gamesave.json");
+    EXPECT_EQ(NumberIn(store), 1);
+    store.Delete();
+    EXPECT_THAT(FileNames(), UnorderedElementsAre());
+
+    FileStore plain("folder.of/save");
+    plain.Save(Record(1));
+    plain.Save(Record(2));
+    EXPECT_TRUE(Files::Exists("folder.of/save.bak"));
+}
+
+TEST_F(FileStoreTest, ADamagedFileNeverReplacesTheGoodBackup) {
+    store.Save(Record(1));
+    store.Save(Record(2));
+    for (const std::vector<std::uint8_t>& damage : {std::vector<std::uint8_t>{}, std::vector<std::uint8_t>{9, 9, 9}}) {
+        Files::WriteAll("gamesave.json", damage);
+        FileStore next("gamesave.json");
+        EXPECT_EQ(NumberIn(next), 1);
+        next.Save(Record(3));
+        EXPECT_EQ(NumberIn(next), 3);
+        Files::Delete("gamesave.json");
+        EXPECT_EQ(NumberIn(next), 1) << "the backup is still the one that could be read";
+    }
+}
+
+TEST_F(FileStoreTest, ReportsEachUnreadableFile) {
+    store.Save(Record(1));
+    Damage("gamesave.json");
+    EXPECT_THROW(NumberIn(store), engine::FormatError);
+    Damage("gamesave.bak.json");
+    EXPECT_THROW(NumberIn(store), engine::AggregateError);
+}
+
+TEST_F(FileStoreTest, OtherFormats) {
+    for (FileFormat format : {FileFormat{true, true}, FileFormat{false, false}, FileFormat{false, true}}) {
+        FileStore other("other", format);
+        other.Save(Record(7));
+        EXPECT_EQ(NumberIn(other), 7);
+        other.Delete();
+    }
+}
+
+TEST_F(FileStoreTest, AFullDiskCostsOnlyTheNewSave) {
+    store.Save(Record(1));
+    store.Save(Record(2));
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit small{10, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &small);
+    EXPECT_THROW(store.Save(Record(3)), engine::FileError);
+    setrlimit(RLIMIT_FSIZE, &before);
+    EXPECT_EQ(NumberIn(store), 2);
+    Files::Delete("gamesave.json");
+    EXPECT_EQ(NumberIn(store), 1);
+}
+
+TEST_F(FileStoreTest, SurvivesBeingKilledWhileItSaves) {
+    store.Save(Record(1));
+    for (int i = 0; i < 30; ++i) {
+        pid_t saving = fork();
+        if (saving == 0)
+            for (int number = 2;; ++number) store.Save(Record(number));
+        usleep(static_cast<useconds_t>(500 + i * 331));
+        kill(saving, SIGKILL);
+        waitpid(saving, nullptr, 0);
+        FileStore next("gamesave.json");
+        EXPECT_GE(NumberIn(next), 1);
+    }
+}
+
+}  // namespace
+}  // namespace framework

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+/// Each test has a program of its own, with an empty folder for what it stores. What the program logs is collected.
+class ProgramTest : public testing::Test {
+protected:
+    ProgramTest() {
+        std::string name = testing::TempDir() + "dwellory-XXXXXX";
+        folder = mkdtemp(name.data());
+        Start();
+    }
+    ~ProgramTest() override {
+        engine::Engine::Stop();
+        std::filesystem::remove_all(folder);
+    }
+
+    /// The program ends and begins anew; what it stored is still there.
+    void Start() {
+        engine::Engine::Stop();
+        engine::StartOptions options;
+        options.PersistentFolder = folder;
+        engine::Engine::Start(options);
+        engine::Log::Message.Add(
+            [this](std::string_view text, std::string_view, engine::LogLevel) { logged.emplace_back(text); });
+    }
+
+    std::string folder;
+    std::vector<std::string> logged;
+};
