@@ -9,6 +9,7 @@
 #include "engine/input/Devices.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -37,7 +38,7 @@ struct TimeState {
     float delta = 0, unscaledDelta = 0, scale = 1;
     std::int64_t frame = 0;
     std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
-    bool isByHand = false;  ///< real time moves with the frames that a test steps
+    bool isByHand = true;  ///< real time moves with the frames that a test steps, until the program runs by itself
 };
 StaticState<TimeState> timeState;
 
@@ -87,6 +88,7 @@ static void RunFrame(float seconds) {
     Lifecycle::Update();
     Routines::Step();
     MainThread::RunPosted();
+    Tweens::Step(timeState->delta, timeState->unscaledDelta);
     Lifecycle::LateUpdate();
     DeviceInput::ForgetEndedTouches();
     if (program->wantsQuit) QuitNow();
