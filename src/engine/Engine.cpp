@@ -7,6 +7,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
 #include "engine/input/Devices.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
@@ -82,6 +83,7 @@ static void RunFrame(float seconds) {
 
     DeviceInput::TakeIn();
     Canvas::RenewAll();
+    Physics::Step();
     Scenes::Step();
     Layout::UpdateAll();
     Lifecycle::RunStarts();

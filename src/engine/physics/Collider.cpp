@@ -3,6 +3,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
 #include "engine/physics/ColliderIndex.h"
+#include "engine/physics/Meetings.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
 
@@ -15,7 +16,10 @@ namespace engine {
 
 Collider::~Collider() = default;
 
-void Collider::OnPresenceChanged() { ColliderIndex::Changed(*this); }
+void Collider::OnPresenceChanged() {
+    ColliderIndex::Changed(*this);
+    if (HasEnded()) EndMeetingsOf(*this);
+}
 void Collider::Changed() { ColliderIndex::Changed(*this); }
 
 void Collider::SetTrigger(bool isTrigger) {

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
+#include "engine/physics/Meetings.h"
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
@@ -92,5 +93,7 @@ int Physics::OverlapSphere(std::span<Collider*> found, const Vector3& center, fl
 float Physics::Penetration(const Collider& a, const Collider& b) {
     return DepthBetween(a.WorldShape(), b.WorldShape());
 }
+
+void Physics::Step() { RenewMeetings(); }
 
 }  // namespace engine

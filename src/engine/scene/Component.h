@@ -74,6 +74,8 @@ private:
     friend class RectTransform;
     friend class ComponentIndex;
     template <class>
+    friend class Meetings;
+    template <class>
     friend struct TypeFacts;
 
     SceneObject* _owner = nullptr;

@@ -1,0 +1,180 @@
+#include "engine/physics/Meetings.h"
+
+#include "engine/core/Callback.h"
+#include "engine/core/StaticState.h"
+#include "engine/data/Types.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/ColliderIndex.h"
+#include "engine/physics/RectTrigger.h"
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+
+namespace engine {
+
+// ---- Who is told what ----
+
+template <>
+bool Meetings<Collider>::IsHeardBy(const TypeInfo& type) {
+    return type.HasTriggers;
+}
+template <>
+bool Meetings<RectTrigger>::IsHeardBy(const TypeInfo& type) {
+    return type.HasRectTriggers;
+}
+
+template <>
+void Meetings<Collider>::Call(Component& component, Collider& other, bool entered) {
+    entered ? component.OnTriggerEnter(other) : component.OnTriggerLeave(other);
+}
+template <>
+void Meetings<RectTrigger>::Call(Component& component, RectTrigger& other, bool entered) {
+    entered ? component.OnRectTriggerEnter(other) : component.OnRectTriggerLeave(other);
+}
+
+template <class T>
+void Meetings<T>::Tell(T& side, T& other, bool entered) {
+    if (!side.IsWorking()) return;
+    const auto present = side.Owner().Components();
+    for (Component* component : std::vector(present.begin(), present.end())) {
+        // Disabled ones are told as well: who counts its visitors would lose count.
+        if (!IsHeardBy(component->Type()) || !component->IsAwake() || component->IsDestroyed()) continue;
+        Guarded(component->Type().Name + (entered ? " meets " : " leaves ") + other.Name(),
+                [&] { Call(*component, other, entered); });
+    }
+}
+
+// ---- What has changed ----
+
+template <class T>
+void Meetings<T>::Renew(std::vector<Pair> now) {
+    auto isBefore = [](const Pair& a, const Pair& b) {
+        return std::pair(a.first->Id(), a.second->Id()) < std::pair(b.first->Id(), b.second->Id());
+    };
+    for (Pair& pair : now)
+        if (pair.second->Id() < pair.first->Id()) std::swap(pair.first, pair.second);
+    std::sort(now.begin(), now.end(), isBefore);
+    now.erase(std::unique(now.begin(), now.end()), now.end());
+
+    std::vector<Pair> left, entered, stayed;
+    std::set_difference(_together.begin(), _together.end(), now.begin(), now.end(), std::back_inserter(left), isBefore);
+    std::set_difference(now.begin(), now.end(), _together.begin(), _together.end(), std::back_inserter(entered),
+                        isBefore);
+    std::set_intersection(_together.begin(), _together.end(), now.begin(), now.end(), std::back_inserter(stayed),
+                          isBefore);
+    _together = std::move(stayed);
+    for (const auto& [a, b] : left) {
+        if (a && b) Tell(*a, *b, false);
+        if (a && b) Tell(*b, *a, false);
+    }
+    for (const Pair& pair : entered) {
+        const auto& [a, b] = pair;
+        // What was just told may have ended one of them.
+        if (!a || !b || !a->IsWorking() || !b->IsWorking()) continue;
+        _together.insert(std::upper_bound(_together.begin(), _together.end(), pair, isBefore), pair);
+        Tell(*a, *b, true);
+        if (a && b) Tell(*b, *a, true);
+    }
+}
+
+template <class T>
+void Meetings<T>::End(T& member) {
+    std::vector<Ref<T>> others;
+    std::erase_if(_together, [&](const Pair& pair) {
+        if (pair.first != &member && pair.second != &member) return false;
+        others.push_back(pair.first == &member ? pair.second : pair.first);
+        return true;
+    });
+    for (const Ref<T>& other : others)
+        if (other) Tell(*other, member, false);
+}
+
+// ---- The check ----
+
+namespace {
+
+struct StandingRect {
+    Rect rect;
+    RectTrigger* trigger;
+    bool isHeard;
+    bool operator==(const StandingRect&) const = default;
+};
+struct State {
+    Meetings<Collider> colliders;
+    Meetings<RectTrigger> rects;
+    std::vector<RectTrigger*> workingRects;
+    // As they were at the last check: in a still room there is nothing to do.
+    std::uint64_t version = 0;
+    std::vector<Collider*> heard;
+    std::vector<StandingRect> standing;
+};
+StaticState<State> state;
+
+/// The colliders beside which somebody wants to be told. All others, such as hundreds of places for things, cost
+/// nothing.
+std::vector<Collider*> HeardColliders() {
+    std::vector<Collider*> heard;
+    const SceneObject* last = nullptr;
+    for (const Component* hearer : ComponentIndex::Active(typeid(Meetings<Collider>), [](const Component& component) {
+             return Meetings<Collider>::IsHeardBy(component.Type());
+         })) {
+        // In scene order the components of one object stand together.
+        if (std::exchange(last, &hearer->Owner()) == &hearer->Owner()) continue;
+        for (Component* component : hearer->Owner().Components())
+            if (auto* collider = dynamic_cast<Collider*>(component); collider && collider->IsWorking())
+                heard.push_back(collider);
+    }
+    return heard;
+}
+
+void RenewColliders() {
+    const ColliderIndex& index = ColliderIndex::Now();
+    const auto heard = HeardColliders();
+    if (index.Version() == state->version && heard == state->heard) return;
+    state->version = index.Version();
+    state->heard = heard;
+    std::vector<Meetings<Collider>::Pair> together;
+    for (Collider* collider : heard) {
+        const ColliderIndex::Entry& own = index.EntryOf(*collider);
+        index.Overlapping(own.shape, Physics::AllLayers, Triggers::Reported, [&](const ColliderIndex::Entry& other) {
+            if ((own.isTrigger || other.isTrigger) && &other.collider->Owner() != &collider->Owner())
+                together.emplace_back(collider, other.collider);
+            return true;
+        });
+    }
+    state->colliders.Renew(std::move(together));
+}
+
+void RenewRects() {
+    std::vector<StandingRect> standing;
+    for (RectTrigger* trigger : state->workingRects) {
+        const bool isHeard = std::ranges::any_of(trigger->Owner().Components(), [](const Component* component) {
+            return Meetings<RectTrigger>::IsHeardBy(component->Type());
+        });
+        standing.push_back({trigger->WorldRect(), trigger, isHeard});
+    }
+    if (standing == state->standing) return;
+    state->standing = standing;
+    std::vector<Meetings<RectTrigger>::Pair> together;
+    for (const StandingRect& own : standing)
+        for (const StandingRect& other : standing)
+            if (own.isHeard && own.trigger != other.trigger && own.rect.Overlaps(other.rect))
+                together.emplace_back(own.trigger, other.trigger);
+    state->rects.Renew(std::move(together));
+}
+
+}  // namespace
+
+void RenewMeetings() {
+    RenewColliders();
+    RenewRects();
+}
+void EndMeetingsOf(Collider& collider) { state->colliders.End(collider); }
+
+void NoteWorking(RectTrigger& trigger) {
+    std::erase(state->workingRects, &trigger);
+    if (trigger.IsWorking()) state->workingRects.push_back(&trigger);
+}
+void EndMeetingsOf(RectTrigger& trigger) { state->rects.End(trigger); }
+
+}  // namespace engine

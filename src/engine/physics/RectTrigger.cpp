@@ -1,0 +1,23 @@
+#include "engine/physics/RectTrigger.h"
+
+#include "engine/data/Types.h"
+#include "engine/physics/Meetings.h"
+#include "engine/scene/Transform.h"
+
+namespace engine {
+
+Rect RectTrigger::WorldRect() const {
+    const Matrix4x4& place = GetTransform().LocalToWorld();
+    const Bounds local{{Offset.x, Offset.y, 0}, {Size.x, Size.y, 0}};
+    const Bounds world = local.Transformed(place);
+    return Rect::FromMinMax(world.Min().XY(), world.Max().XY());
+}
+
+void RectTrigger::OnPresenceChanged() {
+    NoteWorking(*this);
+    if (HasEnded()) EndMeetingsOf(*this);
+}
+
+REGISTER_TYPE(RectTrigger)
+
+}  // namespace engine
