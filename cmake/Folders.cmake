@@ -41,8 +41,11 @@ function(dwellory_tests name)
   gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300)
 endfunction()
 
-# Each tests/fuzz/NAME.cpp feeds one reader of outside bytes for a few seconds.
+# Each tests/fuzz/NAME.cpp feeds one reader of outside bytes for a few seconds. The readers count what they run through,
+# so that the fuzzer learns which bytes lead on.
 function(dwellory_fuzzers)
+  file(GLOB readers CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/engine/data/*.cpp ${PROJECT_SOURCE_DIR}/src/engine/assets/*.cpp)
+  set_source_files_properties(${readers} PROPERTIES COMPILE_OPTIONS -fsanitize-coverage=inline-8bit-counters,pc-table)
   file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/fuzz/*.cpp)
   foreach(source ${sources})
     get_filename_component(name ${source} NAME_WE)

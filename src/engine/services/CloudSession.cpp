@@ -33,11 +33,14 @@ std::string FromBase64Url(std::string_view text) {
 DataValue FactsOf(const std::string& token) {
     auto first = token.find('.'), last = token.rfind('.');
     if (first == last) throw FormatError("The cloud token doesn't have three parts.");
+    DataValue facts;
     try {
-        return ReadJson(FromBase64Url(std::string_view(token).substr(first + 1, last - first - 1)));
+        facts = ReadJson(FromBase64Url(std::string_view(token).substr(first + 1, last - first - 1)));
     } catch (const FormatError&) {
-        throw FormatError("The cloud token can't be read.");  // the other error might tell what is in it
+        // Its text might tell what is in the token.
     }
+    if (!facts.Is<DataValue::Object>()) throw FormatError("The cloud token can't be read.");
+    return facts;
 }
 
 std::string TextOf(const DataValue& facts, const char* name) {
