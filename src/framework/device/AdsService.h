@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+#include "framework/services/ServiceSingleton.h"
+
+#include <functional>
+#include <string>
+
+namespace framework {
+
+enum class AdsImpressionResultCode {
+    None,
+    Ok,  ///< it was shown, and has been closed
+    Failed,
+    Aborted,
+    NotSupported,
+    AdsNotAvailable,
+    ConcurentOperationDenied  ///< another one is still playing
+};
+ENUM_NAMES(AdsImpressionResultCode, None, Ok, Failed, Aborted, NotSupported, AdsNotAvailable, ConcurentOperationDenied)
+
+struct AdsImpressionResult {
+    AdsImpressionResultCode ResultCode = AdsImpressionResultCode::None;
+    bool IsWatched = false;  ///< to its end: the player gets what was promised
+};
+
+/// Shows adverts, by the names of their placements. There may be none to show.
+class IAdsService {
+public:
+    using Callback = std::function<void(const AdsImpressionResult&)>;
+
+    virtual ~IAdsService() = default;
+    virtual bool IsInterstitialAvailable(const std::string& placement) = 0;
+    virtual void ShowInterstitial(const std::string& placement, Callback closed = {}) = 0;
+    virtual bool IsRewardedVideoAvailable(const std::string& placement) = 0;
+    virtual void ShowRewardedVideo(const std::string& placement, Callback closed) = 0;
+    virtual void ShowBanner() = 0;
+    virtual void HideBanner() = 0;
+};
+
+class AdsService : public ServiceNullableSingleton<IAdsService> {
+public:
+    /// Does nothing when the game has brought its own.
+    static void ConfigureDefault(ServiceContainer& services);
+};
+
+}  // namespace framework
