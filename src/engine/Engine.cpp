@@ -1,11 +1,13 @@
 #include "engine/Engine.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
+#include "engine/data/Preferences.h"
 #include "engine/input/Devices.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Lifecycle.h"
@@ -72,6 +74,7 @@ void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
 static void QuitNow() {
     if (!std::exchange(program->isRunning, false)) return;
     Lifecycle::ApplicationQuit();
+    Preferences::Flush();
 }
 
 static void RunFrame(float seconds) {
@@ -156,6 +159,7 @@ void Engine::Pause(bool paused) {
     if (!program->isRunning || program->isPaused == paused) return;
     program->isPaused = paused;
     Lifecycle::ApplicationPause(paused);
+    if (paused) Preferences::Flush();
 }
 
 void Engine::Quit() { program->wantsQuit = true; }
@@ -164,6 +168,7 @@ bool Engine::IsRunning() { return program->isRunning; }
 void Engine::Stop() {
     QuitNow();
     Lifecycle::CloseAll();
+    Resources::DropAll();
     MainThread::Stop();
     Object::FreeDestroyed();
     ResetStaticState();

@@ -16,8 +16,9 @@ void FieldReader::ReadFields(const FieldTable& fields, void* record, const DataV
     for (const auto& [name, value] : *members) {
         Step step(*this, name);
         const Field* field = fields.Find(name, last);
+        if (!field && _mode != ReadMode::Content) field = fields.FindSimilar(name);
         if (!field) {
-            if (_mode == ReadMode::Content) Skip("there is no such member");
+            ReadUnknown(record, name, value);
             continue;
         }
         last = field;
@@ -41,17 +42,14 @@ void FieldReader::Resolve(const Reference&, const DataValue&) { Fail("only scene
 std::string FieldReader::Place() const {
     std::vector<const Step*> steps;
     for (const Step* step = _last; step; step = step->_above) steps.push_back(step);
-    std::string place = _source;
-    if (!place.empty() && !steps.empty()) place += ", ";
-    bool isFirst = true;
+    std::string way;
     for (auto step = steps.rbegin(); step != steps.rend(); ++step) {
-        if ((*step)->_member.empty())
-            place += "[" + std::to_string((*step)->_index) + "]";
-        else
-            place.append(isFirst ? "" : ".").append((*step)->_member);
-        isFirst = false;
+        if (!way.empty() && !(*step)->_member.empty()) way += '.';
+        way += (*step)->_member;
+        if ((*step)->_index != Step::None) way += "[" + std::to_string((*step)->_index) + "]";
     }
-    return place;
+    std::string source = Source();
+    return source.empty() || way.empty() ? source + way : source + ", " + way;
 }
 
 void FieldReader::Fail(std::string_view message) const {
@@ -63,6 +61,10 @@ void FieldReader::Fail(std::string_view expected, const DataValue& found) const 
     Fail(std::string("expected ").append(expected).append(", found ").append(found.Describe()));
 }
 
-void FieldReader::Skip(std::string_view message) { Log::Warning(Place() + ": " + std::string(message)); }
+void FieldReader::ReadUnknown(void*, std::string_view, const DataValue&) {
+    if (_mode == ReadMode::Content) Skip("there is no such member");
+}
+
+void FieldReader::Skip(std::string_view message) const { Log::Warning(Place() + ": " + std::string(message)); }
 
 }  // namespace engine

@@ -52,17 +52,19 @@ public:
     /// One step into the document, for as long as it lives.
     class Step {
     public:
-        Step(FieldReader& reader, std::string_view member) : Step(reader, member, 0) {}
+        Step(FieldReader& reader, std::string_view member) : Step(reader, member, None) {}
         Step(FieldReader& reader, std::size_t index) : Step(reader, {}, index) {}
+        Step(FieldReader& reader, std::string_view member, std::size_t index)
+            : _reader(reader), _above(reader._last), _member(member), _index(index) {
+            reader._last = this;
+        }
         Step(const Step&) = delete;
         ~Step() { _reader._last = _above; }
 
     private:
         friend class FieldReader;
-        Step(FieldReader& reader, std::string_view member, std::size_t index)
-            : _reader(reader), _above(reader._last), _member(member), _index(index) {
-            reader._last = this;
-        }
+        static constexpr std::size_t None = ~std::size_t(0);
+
         FieldReader& _reader;
         const Step* _above;
         std::string_view _member;
@@ -70,8 +72,12 @@ public:
     };
 
 protected:
-    /// Something in a content file that is left out.
-    virtual void Skip(std::string_view message);
+    /// Logs what is left out of a content file.
+    void Skip(std::string_view message) const;
+    /// A member that the record does not have. In content that is a slip of the pen; elsewhere it is of another
+    /// version.
+    virtual void ReadUnknown(void* record, std::string_view name, const DataValue& data);
+    virtual std::string Source() const { return _source; }
 
 private:
     ReadMode _mode;

@@ -125,7 +125,7 @@ DateTime ReadDate(const DataValue& data, FieldReader& reader) {
 
 DataValue ReadAny(const DataValue& data, FieldReader&) { return data; }
 
-/// Numbers named by one letter each, written as {"x":1,"y":2}. A person may also write [1, 2].
+/// Numbers named by one letter each, written as {"x":1,"y":2}. A person may also write [1, 2], or one number for all.
 template <class Number>
 class NumbersType : public ValueType {
 public:
@@ -143,6 +143,9 @@ public:
                 std::size_t index = name.size() == 1 ? _letters.find(name) : std::string_view::npos;
                 if (index != std::string_view::npos) ReadOne(fresh[index], item, reader);
             }
+        } else if (reader.Mode() == ReadMode::Content && data.IsNumber()) {
+            ReadOne(fresh[0], data, reader);
+            fresh.fill(fresh[0]);
         } else {
             reader.Fail(std::to_string(_letters.size()) + " numbers", data);
         }

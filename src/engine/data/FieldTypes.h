@@ -336,7 +336,7 @@ public:
         if (data.IsNull())
             *static_cast<Holder*>(value) = nullptr;
         else
-            reader.Resolve({value, typeid(T), std::is_same_v<Holder, Asset<T>>, &Set}, data);
+            reader.Resolve({value, typeid(T), isAsset, &Set}, data);
     }
     void Write(const void*, DataValue&) const final {}
     void Copy(void* to, const void* from, const CopyMap& copies) const final {
@@ -351,6 +351,8 @@ protected:
     ~ReferenceType() = default;
 
 private:
+    static constexpr bool isAsset = std::is_same_v<Holder, Asset<T>> || std::is_base_of_v<AssetObject, T>;
+
     static bool Set(void* member, Object* target) {
         T* found = dynamic_cast<T*>(target);
         if (found) *static_cast<Holder*>(member) = found;

@@ -44,8 +44,11 @@ const Field* FieldTable::Find(std::string_view name, const Field* last) const {
     auto isFormer = [&](const Field& field) {
         return std::ranges::find(field.FormerNames, name) != field.FormerNames.end();
     };
-    if (auto found = std::ranges::find_if(_fields, isFormer); found != _fields.end()) return &*found;
+    auto found = std::ranges::find_if(_fields, isFormer);
+    return found == _fields.end() ? nullptr : &*found;
+}
 
+const Field* FieldTable::FindSimilar(std::string_view name) const {
     auto isSimilar = [&](const Field& field) { return EqualIgnoringCase(field.Name, name); };
     auto found = std::ranges::find_if(_fields, isSimilar);
     return found == _fields.end() ? nullptr : &*found;

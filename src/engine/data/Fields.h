@@ -68,9 +68,11 @@ public:
     }
 
     const std::vector<Field>& All() const { return _fields; }
-    /// By present or former name, exactly first, then ignoring case; none when there is no such field. Documents keep
-    /// the order of the table, so the search begins at the field after `last`.
+    /// By present or former name; none when there is no such field. Documents keep the order of the table, so the
+    /// search begins at the field after `last`.
     const Field* Find(std::string_view name, const Field* last = nullptr) const;
+    /// The same, ignoring case.
+    const Field* FindSimilar(std::string_view name) const;
 
     // For the FieldRules of a type.
 

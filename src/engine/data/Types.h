@@ -42,6 +42,10 @@ struct TypeInfo {
     std::string FullName;  ///< "game::GridShelf"
 };
 
+/// Where the object begins, whatever base it is seen through: what its RecordType reads, writes and copies.
+inline void* WholeOf(Object& object) { return dynamic_cast<void*>(&object); }
+inline const void* WholeOf(const Object& object) { return dynamic_cast<const void*>(&object); }
+
 /// All types that registered themselves when the program started.
 namespace Types {
 

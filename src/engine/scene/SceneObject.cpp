@@ -162,7 +162,7 @@ public:
         SceneObject& copy = CopyObject(source);
         for (const auto& [from, to] : _components) {
             to->SetEnabled(from->IsEnabled());
-            if (const RecordType* record = from->Type().Record) record->Copy(to, from, _copies);
+            if (const RecordType* record = from->Type().Record) record->Copy(WholeOf(*to), WholeOf(*from), _copies);
         }
         return copy;
     }
@@ -198,6 +198,8 @@ private:
     std::set<const Component*> _made;
     std::vector<std::pair<const Component*, Component*>> _components;
 };
+
+SceneObject& CloneTemplate(const SceneObject& source) { return CopyMaker().Copy(source); }
 
 SceneObject& Clone(const SceneObject& source, SceneObject* parent) {
     SceneObject& copy = CopyMaker().Copy(source);

@@ -146,6 +146,8 @@ void DestroyNow(const Ref<T>& target) {
 /// A copy of a template or of a live object, with all below it, under `parent` or in the first scene. References inside
 /// the tree point into the copy. It is awake when the call returns, unless it or its parent is inactive.
 SceneObject& Clone(const SceneObject& source, SceneObject* parent = nullptr);
+/// A copy that stays outside any scene.
+SceneObject& CloneTemplate(const SceneObject& source);
 template <class T>
     requires std::is_base_of_v<Component, T>
 T& Clone(const T& source, SceneObject* parent = nullptr);

@@ -1,0 +1,288 @@
+#include "engine/assets/SceneFile.h"
+
+#include "engine/assets/AssetReader.h"
+#include "engine/assets/ContentFiles.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Errors.h"
+#include "engine/core/Log.h"
+#include "engine/core/TypeNames.h"
+#include "engine/data/Json.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+/// A piece of the document itself.
+struct Piece {
+    const DataValue* Data = nullptr;
+};
+
+/// What a file says of an object beside its components.
+struct ObjectText {
+    std::optional<std::string> name, use, tag, layer;
+    std::optional<bool> active;
+    std::optional<Vector3> at, scale;
+    std::optional<Quaternion> turn;
+    Piece rect, children;
+
+    FIELDS(ObjectText, name, use, tag, layer, active, at, scale, turn, rect, children)
+};
+
+}  // namespace
+
+template <>
+class ValueTypeFor<Piece> final : public ValueType {
+public:
+    void Read(void* value, const DataValue& data, FieldReader&) const override {
+        static_cast<Piece*>(value)->Data = &data;
+    }
+    void Write(const void*, DataValue&) const override {}
+    void Copy(void* to, const void* from, const CopyMap&) const override {
+        *static_cast<Piece*>(to) = *static_cast<const Piece*>(from);
+    }
+};
+
+namespace {
+
+/// Works in two rounds: first all objects and components, then their fields, which may refer to any of them.
+class SceneReader final : public AssetReader {
+public:
+    explicit SceneReader(const std::string& file) : AssetReader(file) {}
+
+    std::vector<SceneObject*> Read(const DataValue& file) {
+        Children none;
+        if (file.Is<DataValue::Array>())
+            ReadChildren(file, nullptr, none);
+        else
+            Complete(Begin(file, nullptr, none));
+        for (const Part& part : _parts) Fill(part);
+        return std::move(_roots);
+    }
+
+    void Resolve(const Reference& reference, const DataValue& data) override {
+        if (reference.IsAsset) return AssetReader::Resolve(reference, data);
+        const std::string& path = PathOf(data);
+        SceneObject* target = FindObject(path);
+        if (!target) Fail("there is no object \"" + path + "\"");
+        if (reference.Set(reference.Member, target)) return;
+        for (Component* component : target->Components())
+            if (reference.Set(reference.Member, component)) return;
+        Fail("\"" + path + "\" has no " + SimpleTypeName(reference.Type));
+    }
+
+protected:
+    void ReadUnknown(void* record, std::string_view name, const DataValue& data) override {
+        if (record == _text) {
+            _texts.emplace_back(name, &data);
+        } else if (_component && record == WholeOf(*_component) && name == "enabled") {
+            bool isEnabled = true;
+            ValueTypeOf<bool>().Read(&isEnabled, data, *this);
+            _component->SetEnabled(isEnabled);
+        } else {
+            AssetReader::ReadUnknown(record, name, data);
+        }
+    }
+    std::string Source() const override {
+        return _object ? AssetReader::Source() + ", " + _object->Path() : AssetReader::Source();
+    }
+
+private:
+    /// The children that came with a template, until the file says something of them.
+    using Children = std::vector<SceneObject*>;
+    /// A component with its name and fields in the file.
+    using ComponentText = std::pair<std::string_view, const DataValue*>;
+    struct Part {
+        engine::Component* Component;
+        ComponentText Text;
+    };
+
+    /// An object of which so far only the first lines are read.
+    struct Draft {
+        SceneObject* Object;
+        ObjectText Text;
+        std::vector<ComponentText> Components;
+        Children FromTemplate;
+    };
+
+    void ReadChildren(const DataValue& list, SceneObject* parent, Children& known) {
+        std::size_t index = 0;
+        for (const DataValue& item : ItemsOf(list, *this)) {
+            std::optional<Draft> draft;
+            {
+                Step step(*this, parent ? "children" : "", index++);
+                Tolerate([&] { draft = Begin(item, parent, known); });
+            }
+            if (draft) Complete(*draft);
+        }
+    }
+
+    Draft Begin(const DataValue& data, SceneObject* parent, Children& known) {
+        Draft draft{};
+        _text = &draft.Text;
+        ValueTypeOf<ObjectText>().Read(&draft.Text, data, *this);
+        _text = nullptr;
+        draft.Components = std::exchange(_texts, {});
+
+        const ObjectText& text = draft.Text;
+        if (!text.use) draft.Object = TakeByName(known, text.name.value_or(""));
+        bool isNew = !draft.Object && !text.use;
+        if (!draft.Object) draft.Object = &New(text, parent);
+        if (!isNew)
+            for (Transform* child : draft.Object->GetTransform().Children())
+                draft.FromTemplate.push_back(&child->Owner());
+        return draft;
+    }
+
+    void Complete(Draft draft) {
+        SceneObject& object = *draft.Object;
+        const ObjectText& text = draft.Text;
+        if (!object.Parent()) _roots.push_back(&object);
+        SceneObject* above = std::exchange(_object, &object);
+
+        if (text.name) object.SetName(*text.name);
+        if (text.active) object.SetActive(*text.active);
+        if (text.tag) object.SetTag(*text.tag);
+        if (text.layer) SetLayer(object, *text.layer);
+        for (const ComponentText& component : draft.Components) MakeComponents(object, component);
+        Place(object, text);
+        if (text.children.Data) Tolerate([&] { ReadChildren(*text.children.Data, &object, draft.FromTemplate); });
+        _object = above;
+    }
+
+    static SceneObject* TakeByName(Children& known, std::string_view name) {
+        auto found =
+            std::ranges::find(known, name, [](SceneObject* child) -> std::string_view { return child->Name(); });
+        if (found == known.end()) return nullptr;
+        SceneObject* child = *found;
+        known.erase(found);
+        return child;
+    }
+
+    /// An empty object, or a copy of the template that the file wants to use.
+    SceneObject& New(const ObjectText& text, SceneObject* parent) {
+        auto source = text.use ? Resources::Load<SceneObject>(*text.use) : nullptr;
+        if (text.use && !source) Skip("there is no template \"" + *text.use + "\"");
+        SceneObject& object = source ? CloneTemplate(*source) : SceneObject::NewTemplate("", text.rect.Data != nullptr);
+        if (parent) object.GetTransform().SetParent(&parent->GetTransform(), false);
+        if (parent && object.Layer() == Layer::Default) object.SetLayerBelow(parent->Layer());
+        return object;
+    }
+
+    void SetLayer(SceneObject& object, const std::string& name) {
+        int layer = Layer::Find(name);
+        if (layer < 0) return Skip("there is no layer \"" + name + "\"");
+        object.SetLayerBelow(layer);
+    }
+
+    void Place(SceneObject& object, const ObjectText& text) {
+        Transform& transform = object.GetTransform();
+        if (text.at) transform.SetLocalPosition(*text.at);
+        if (text.turn) transform.SetLocalRotation(*text.turn);
+        if (text.scale) transform.SetLocalScale(*text.scale);
+        if (!text.rect.Data) return;
+        Step step(*this, "rect");
+        Tolerate([&] { object.GetOrAdd<RectTransform>().Read(*text.rect.Data); });
+    }
+
+    /// One component, or several of the same type from a list. Those that the object has already are filled first.
+    void MakeComponents(SceneObject& object, const ComponentText& text) {
+        const auto& [name, data] = text;
+        Step step(*this, name);
+        const TypeInfo* type = Types::Find(name);
+        if (!type || !Types::IsA(type->Type, typeid(Component))) return Skip("there is no such component");
+        std::vector<Component*> present;
+        for (Component* component : object.Components())
+            if (&component->Type() == type) present.push_back(component);
+        if (data->IsNull()) {
+            for (Component* component : present) DestroyNow(component);
+            return;
+        }
+        const auto* list = data->As<DataValue::Array>();
+        for (std::size_t i = 0; i < (list ? list->size() : 1); ++i)
+            Tolerate([&] {
+                Component* component = i < present.size() ? present[i] : &object.Add(*type);
+                _parts.push_back({component, {name, list ? &(*list)[i] : data}});
+            });
+    }
+
+    // Filling them.
+
+    void Fill(const Part& part) {
+        _component = part.Component;
+        _object = &_component->Owner();
+        Step step(*this, part.Text.first);
+        Tolerate([&] {
+            if (const RecordType* record = _component->Type().Record)
+                return record->Read(WholeOf(*_component), *part.Text.second, *this);
+            for (const auto& [name, value] : MembersOf(*part.Text.second, *this)) {
+                Step member(*this, name);
+                ReadUnknown(WholeOf(*_component), name, value);
+            }
+        });
+    }
+
+    /// Seen from the object whose component refers to it: below it, then beside it, then beside its parent, and so on.
+    SceneObject* FindObject(const std::string& path) const {
+        if (path == ".") return _object;
+        for (Transform* at = &_object->GetTransform(); at; at = at->Parent())
+            if (Transform* found = at->FindPath(path)) return &found->Owner();
+        std::string_view first = std::string_view(path).substr(0, path.find('/'));
+        for (SceneObject* root : _roots) {
+            if (root->Name() != first) continue;
+            if (first.size() == path.size()) return root;
+            if (Transform* found = root->GetTransform().FindPath(path.substr(first.size() + 1))) return &found->Owner();
+        }
+        return nullptr;
+    }
+
+    /// A fault in a file costs only the piece in which it is.
+    template <class Read>
+    void Tolerate(Read&& read) {
+        try {
+            read();
+        } catch (const Error& error) {
+            Log::Warning(error.Message());
+        }
+    }
+
+    std::vector<SceneObject*> _roots;
+    std::vector<Part> _parts;
+    const ObjectText* _text = nullptr;  ///< the one being read; its unknown members are components
+    std::vector<ComponentText> _texts;
+    SceneObject* _object = nullptr;
+    Component* _component = nullptr;
+};
+
+Object* LoadTemplate(const ContentFile& file) {
+    auto objects = MakeObjects(ReadJson(file.Text(), file.Path), file.Path);
+    if (objects.size() == 1) return objects.front();
+    for (SceneObject* object : objects) DestroyNow(object);
+    throw FormatError(file.Path + ": a template is one object, not " + std::to_string(objects.size()));
+}
+
+const bool templatesAreKnown = Resources::AddKind(typeid(SceneObject), "templates", {".json"}, &LoadTemplate);
+
+}  // namespace
+
+std::vector<SceneObject*> MakeObjects(const DataValue& file, const std::string& source) {
+    return SceneReader(source).Read(file);
+}
+
+std::optional<std::vector<SceneObject*>> ReadScene(const std::string& name) {
+    std::string path = "scenes/" + name + ".json";
+    auto text = ContentFiles::ReadText(path);
+    std::optional<std::vector<SceneObject*>> roots;
+    if (text) Guarded("loading " + path, [&] { roots = MakeObjects(ReadJson(*text, path), path); });
+    return roots;
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/data/DataValue.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class SceneObject;
+
+// Scenes and templates are files that a person writes; docs/content.md shows how.
+
+/// Makes the objects that such a file describes, outside any scene. What is wrong in it is logged with its place and
+/// left out. `source` is the file's name.
+std::vector<SceneObject*> MakeObjects(const DataValue& file, const std::string& source);
+
+/// The root objects of "scenes/NAME.json"; none when there is no such file, or it is no JSON, which is logged.
+std::optional<std::vector<SceneObject*>> ReadScene(const std::string& name);
+
+}  // namespace engine
