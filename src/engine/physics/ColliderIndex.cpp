@@ -28,7 +28,7 @@ void ColliderIndex::Changed(Collider& collider) {
     index.MarkStale(collider._entry);
 }
 
-const ColliderIndex::Entry& ColliderIndex::EntryOf(const Collider& collider) const { return _entries[collider._entry]; }
+int ColliderIndex::NumberOf(const Collider& collider) const { return collider._entry; }
 
 void ColliderIndex::Add(Collider& collider) {
     if (_free.empty()) {
@@ -63,9 +63,11 @@ void ColliderIndex::Renew() {
             if (auto* collider = dynamic_cast<Collider*>(component); collider && collider->_entry >= 0)
                 MarkStale(collider->_entry);
     if (_stale.empty()) return;
+    ++_version;
     for (int index : _stale) {
         Entry& entry = _entries[index];
         if (!std::exchange(entry.isStale, false)) continue;  // switched off meanwhile
+        entry.version = _version;
         entry.shape = entry.collider->WorldShape();
         entry.layer = Layer::Mask(entry.collider->Owner().Layer());
         entry.isTrigger = entry.collider->IsTrigger();
@@ -75,7 +77,6 @@ void ColliderIndex::Renew() {
             _tree.Move(entry.leaf, entry.shape.Around());
     }
     _stale.clear();
-    ++_version;
 }
 
 }  // namespace engine

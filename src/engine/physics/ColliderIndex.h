@@ -20,6 +20,7 @@ public:
         bool isTrigger = false;
         bool isStale = false;
         int leaf = -1;
+        std::uint64_t version = 0;  ///< that of the index when this place last changed
     };
 
     /// Up to date.
@@ -27,7 +28,8 @@ public:
     /// Its flags, layer or measures have changed, or it has ended.
     static void Changed(Collider& collider);
 
-    const Entry& EntryOf(const Collider& collider) const;
+    int NumberOf(const Collider& collider) const;
+    const Entry& EntryOf(const Collider& collider) const { return _entries[NumberOf(collider)]; }
     const std::vector<Entry>& All() const { return _entries; }
     /// Another number after every change.
     std::uint64_t Version() const { return _version; }

@@ -1,8 +1,10 @@
 #include "engine/physics/Physics.h"
 
+#include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
 #include "engine/physics/Meetings.h"
+#include "engine/physics/RigidBody.h"
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
@@ -94,6 +96,9 @@ float Physics::Penetration(const Collider& a, const Collider& b) {
     return DepthBetween(a.WorldShape(), b.WorldShape());
 }
 
-void Physics::Step() { RenewMeetings(); }
+void Physics::Step() {
+    RigidBody::StepAll(Time::Delta());
+    RenewMeetings();
+}
 
 }  // namespace engine

@@ -1,0 +1,390 @@
+#include "engine/physics/RigidBody.h"
+
+#include "engine/core/StaticState.h"
+#include "engine/data/Types.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/ColliderIndex.h"
+#include "engine/scene/Transform.h"
+
+#include <btBulletDynamicsCommon.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+namespace engine {
+
+namespace {
+
+constexpr float stepTime = 0.02f;
+constexpr int mostSteps = 5;  ///< in one frame; the rest of a long one is dropped
+
+btVector3 ToBullet(const Vector3& v) { return {v.x, v.y, v.z}; }
+btQuaternion ToBullet(const Quaternion& q) { return {q.x, q.y, q.z, q.w}; }
+Vector3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+Quaternion FromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
+
+/// The body of one collider, made for the library that works out the falling.
+struct Solid {
+    std::unique_ptr<btTriangleMesh> triangles;
+    std::unique_ptr<btCollisionShape> shape;
+    btTransform place = btTransform::getIdentity();
+
+    Solid(const Shape& from, bool isFixed) {
+        place.setOrigin(ToBullet(from.Center));
+        const auto& [x, y, z] = from.Edges;
+        switch (from.Kind) {
+            case Shape::Kind::Ball: shape = std::make_unique<btSphereShape>(from.Radius); break;
+            case Shape::Kind::Capsule:
+                shape = std::make_unique<btCapsuleShape>(from.Radius, 2 * x.Length());
+                place.setRotation(ToBullet(Quaternion::FromTo(Vector3::Up, x)));
+                break;
+            case Shape::Kind::Box:
+                shape = std::make_unique<btBoxShape>(ToBullet(from.Extents));
+                place.setBasis({x.x, y.x, z.x, x.y, y.y, z.y, x.z, y.z, z.z});
+                break;
+            default:
+                if (isFixed && from.Kind == Shape::Kind::Surface && !from.Model->Triangles().empty())
+                    TakeTriangles(from);
+                else
+                    TakePoints(from);
+        }
+        // Nothing is larger than it looks. Boxes and round things have the library's margin inside.
+        if (from.Kind == Shape::Kind::Hull || from.Kind == Shape::Kind::Surface) shape->setMargin(0.001f);
+    }
+
+private:
+    void TakeTriangles(const Shape& from) {
+        triangles = std::make_unique<btTriangleMesh>();
+        auto corner = [&](std::uint32_t index) {
+            return ToBullet(from.ToWorld(from.Model->Points()[index]) - from.Center);
+        };
+        for (const auto [a, b, c] : from.Model->Triangles()) triangles->addTriangle(corner(a), corner(b), corner(c));
+        shape = std::make_unique<btBvhTriangleMeshShape>(triangles.get(), true);
+    }
+    void TakePoints(const Shape& from) {
+        auto hull = std::make_unique<btConvexHullShape>();
+        for (const Vector3& point : from.Model->Points())
+            hull->addPoint(ToBullet(from.ToWorld(point) - from.Center), false);
+        hull->recalcLocalAabb();
+        shape = std::move(hull);
+    }
+};
+
+/// The library multiplies the values of the two that touch.
+void SetSurface(btCollisionObject& object, const Collider* collider) {
+    static const PhysicsMaterial usual;
+    const PhysicsMaterial* material = collider ? collider->Material.Get() : nullptr;
+    if (!material) material = &usual;
+    object.setFriction(std::sqrt(std::max((material->DynamicFriction + material->StaticFriction) / 2, 0.0f)));
+    object.setRestitution(std::sqrt(std::max(material->Bounciness, 0.0f)));
+}
+
+}  // namespace
+
+/// Moves all rigid bodies that are not kinematic. Every other collider is a fixed thing that they land on. While no
+/// body is awake nothing is worked out, and without such bodies there is nothing here at all.
+class FallingBodies {
+public:
+    FallingBodies() {
+        gDeactivationTime = 0.5f;
+        btContactSolverInfo& solving = _world.getSolverInfo();
+        solving.m_numIterations = 20;
+        solving.m_splitImpulsePenetrationThreshold = 0;
+        _world.setGravity({0, -9.81f, 0});
+    }
+    ~FallingBodies() {
+        _falling.clear();
+        _fixed.clear();
+    }
+    FallingBodies(const FallingBodies&) = delete;
+    FallingBodies& operator=(const FallingBodies&) = delete;
+
+    void Advance(const std::vector<RigidBody*>& bodies, float seconds) {
+        const ColliderIndex& index = ColliderIndex::Now();
+        RenewFalling(index, bodies);
+        if (std::exchange(_version, index.Version()) != index.Version()) RenewFixed(index);
+        bool isAnyAwake = false;
+        for (const auto& falling : _falling) {
+            TakeIn(*falling);
+            isAnyAwake |= falling->rigid->isActive();
+        }
+        if (!isAnyAwake) return;
+        _time += seconds;
+        for (int step = 0; _time >= stepTime; ++step) {
+            if (step == mostSteps) {
+                _time = 0;
+                break;
+            }
+            _time -= stepTime;
+            for (const auto& falling : _falling) falling->before = falling->rigid->getWorldTransform();
+            _world.stepSimulation(stepTime, 0);
+        }
+        for (const auto& falling : _falling) HandBack(*falling);
+    }
+
+private:
+    struct Fixed {
+        btDiscreteDynamicsWorld& world;
+        Solid solid;
+        std::uint64_t version;
+        btCollisionObject object;
+
+        Fixed(btDiscreteDynamicsWorld& world, const ColliderIndex::Entry& entry)
+            : world(world), solid(entry.shape, true), version(entry.version) {
+            object.setCollisionShape(solid.shape.get());
+            object.setWorldTransform(solid.place);
+            SetSurface(object, entry.collider);
+            world.addCollisionObject(&object, btBroadphaseProxy::StaticFilter,
+                                     btBroadphaseProxy::AllFilter ^ btBroadphaseProxy::StaticFilter);
+        }
+        ~Fixed() { world.removeCollisionObject(&object); }
+    };
+
+    /// A collider within a body. It is compared to see whether the body still has the same form.
+    struct Part {
+        Ref<Collider> collider;
+        Vector3 at;  ///< seen from the body
+        Vector3 size;
+
+        bool operator==(const Part& other) const {
+            constexpr float Same = 1e-6f;  // squared; the place is worked out anew after every move
+            return collider == other.collider && DistanceSquared(at, other.at) < Same &&
+                   DistanceSquared(size, other.size) < Same;
+        }
+    };
+
+    struct Falling {
+        btDiscreteDynamicsWorld& world;
+        Ref<RigidBody> body;
+        std::vector<Part> parts;
+        std::vector<Solid> solids;
+        std::unique_ptr<btCollisionShape> shape;
+        std::unique_ptr<btRigidBody> rigid;
+        btTransform centre = btTransform::getIdentity();  ///< of its mass, seen from the object
+        btTransform before;                               ///< the last step
+        // As they were handed back. What differs was changed by the game.
+        Vector3 position, velocity, angularVelocity;
+        Quaternion rotation;
+
+        explicit Falling(btDiscreteDynamicsWorld& world) : world(world) {}
+        ~Falling() { world.removeRigidBody(rigid.get()); }
+    };
+
+    static btTransform PlaceOf(const RigidBody& body) {
+        const Transform& transform = body.GetTransform();
+        return btTransform(ToBullet(transform.Rotation()), ToBullet(transform.Position()));
+    }
+
+    std::vector<Part> PartsOf(const ColliderIndex& index, const RigidBody& body) {
+        std::vector<Part> parts;
+        const Quaternion back = body.GetTransform().Rotation().Inverse();
+        for (Collider* collider : body.Owner().AllBelow<Collider>()) {
+            if (!collider->IsWorking() || collider->IsTrigger()) continue;
+            if (collider->Owner().InParents<RigidBody>() != &body) continue;
+            const Shape& shape = index.EntryOf(*collider).shape;
+            parts.push_back({collider, back * (shape.Center - body.GetTransform().Position()),
+                             shape.Extents + Vector3{shape.Radius, shape.Edges[0].Length(), shape.Edges[1].Length()}});
+        }
+        return parts;
+    }
+
+    void RenewFalling(const ColliderIndex& index, const std::vector<RigidBody*>& bodies) {
+        const auto gone = std::ranges::partition(_falling, [&bodies](const auto& falling) {
+            return std::ranges::find(bodies, falling->body.Get()) != bodies.end();
+        });
+        for (const auto& falling : gone) WakeAround(*falling->rigid);
+        _falling.erase(gone.begin(), gone.end());
+        for (RigidBody* body : bodies) {
+            const auto known =
+                std::ranges::find_if(_falling, [&](const auto& falling) { return falling->body == body; });
+            if (known != _falling.end() && index.Version() == _version) continue;
+            std::vector<Part> parts = PartsOf(index, *body);
+            if (known == _falling.end())
+                _falling.push_back(Make(index, *body, std::move(parts)));
+            else if (parts != (*known)->parts)
+                *known = Make(index, *body, std::move(parts));
+        }
+    }
+
+    std::unique_ptr<Falling> Make(const ColliderIndex& index, RigidBody& body, std::vector<Part> parts) {
+        auto falling = std::make_unique<Falling>(_world);
+        falling->body = &body;
+        const btTransform place = PlaceOf(body);
+        btVector3 center(0, 0, 0);
+        float mass = 0;
+        for (const Part& part : parts) {
+            const Solid& solid = falling->solids.emplace_back(index.EntryOf(*part.collider).shape, false);
+            btVector3 min, max;
+            solid.shape->getAabb(btTransform::getIdentity(), min, max);
+            const btVector3 size = max - min;
+            const float volume = size.x() * size.y() * size.z();
+            center += (solid.place * ((min + max) / 2)) * volume;
+            mass += volume;
+        }
+        falling->parts = std::move(parts);
+        if (mass > 0) falling->centre.setOrigin(place.inverse() * (center / mass));
+        const btTransform centrePlace = place * falling->centre;
+        btVector3 inertia(1, 1, 1);
+        const float weight = std::max(body.Mass, 0.001f);
+        if (falling->solids.empty()) {
+            falling->shape = std::make_unique<btEmptyShape>();
+        } else {
+            auto compound = std::make_unique<btCompoundShape>();
+            for (const Solid& solid : falling->solids)
+                compound->addChildShape(centrePlace.inverse() * solid.place, solid.shape.get());
+            compound->calculateLocalInertia(weight, inertia);
+            falling->shape = std::move(compound);
+        }
+        falling->rigid = std::make_unique<btRigidBody>(weight, nullptr, falling->shape.get(), inertia);
+        btRigidBody& rigid = *falling->rigid;
+        SetSurface(rigid, falling->parts.empty() ? nullptr : falling->parts.front().collider.Get());
+        rigid.setSleepingThresholds(0.25f, 0.5f);
+        _world.addRigidBody(&rigid);
+        Put(*falling);
+        return falling;
+    }
+
+    void RenewFixed(const ColliderIndex& index) {
+        std::vector<bool> isFalling(index.All().size());
+        for (const auto& falling : _falling)
+            for (const Part& part : falling->parts) isFalling[index.NumberOf(*part.collider)] = true;
+        _fixed.resize(std::max(_fixed.size(), index.All().size()));
+        for (std::size_t i = 0; i < _fixed.size(); ++i) {
+            const ColliderIndex::Entry& entry = index.All()[i];
+            const bool isWanted = entry.collider && !entry.isTrigger && !isFalling[i];
+            if (!isWanted && !_fixed[i]) continue;
+            if (isWanted && _fixed[i] && _fixed[i]->version == entry.version) continue;
+            // Bodies that stood on it or that it runs into must not sleep on.
+            if (_fixed[i]) WakeAround(_fixed[i]->object);
+            _fixed[i] = isWanted ? std::make_unique<Fixed>(_world, entry) : nullptr;
+            if (_fixed[i]) WakeAround(_fixed[i]->object);
+        }
+    }
+
+    void WakeAround(const btCollisionObject& object) {
+        btVector3 min, max, otherMin, otherMax;
+        object.getCollisionShape()->getAabb(object.getWorldTransform(), min, max);
+        const btVector3 reach(0.1f, 0.1f, 0.1f);
+        for (const auto& falling : _falling) {
+            if (!falling->rigid || falling->rigid.get() == &object) continue;
+            falling->rigid->getAabb(otherMin, otherMax);
+            if (TestAabbAgainstAabb2(min - reach, max + reach, otherMin, otherMax)) falling->body->_isAsleep = false;
+        }
+    }
+
+    /// To where its object stands.
+    void Put(Falling& falling) {
+        const btTransform place = PlaceOf(*falling.body) * falling.centre;
+        falling.rigid->setWorldTransform(place);
+        falling.rigid->setInterpolationWorldTransform(place);
+        falling.before = place;
+        falling.position = falling.body->GetTransform().Position();
+        falling.rotation = falling.body->GetTransform().Rotation();
+        _world.updateSingleAabb(falling.rigid.get());
+        falling.body->_isAsleep = false;
+    }
+
+    /// What the game has changed since the last frame.
+    void TakeIn(Falling& falling) {
+        RigidBody& body = *falling.body;
+        btRigidBody& rigid = *falling.rigid;
+        const Transform& transform = body.GetTransform();
+        if (transform.Position() != falling.position || !(transform.Rotation() == falling.rotation)) {
+            WakeAround(rigid);
+            Put(falling);
+        }
+        if (body._velocity != falling.velocity || body._angularVelocity != falling.angularVelocity) {
+            rigid.setLinearVelocity(ToBullet(body._velocity));
+            rigid.setAngularVelocity(ToBullet(body._angularVelocity * DegreesToRadians));
+        }
+        if (body._torque != Vector3::Zero) rigid.applyTorqueImpulse(ToBullet(std::exchange(body._torque, {})));
+        if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
+        if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
+        // The library loses the same part every second, this game the same part of what is left in every step.
+        auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
+        rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));
+        rigid.setGravity(body.UseGravity ? _world.getGravity() : btVector3(0, 0, 0));
+    }
+
+    void HandBack(Falling& falling) {
+        RigidBody& body = *falling.body;
+        const btRigidBody& rigid = *falling.rigid;
+        body._isAsleep = !rigid.isActive();
+        body._velocity = falling.velocity = body._isAsleep ? Vector3() : FromBullet(rigid.getLinearVelocity());
+        body._angularVelocity = falling.angularVelocity =
+            body._isAsleep ? Vector3() : FromBullet(rigid.getAngularVelocity()) * RadiansToDegrees;
+        // Frames fall between the steps: what they show lies between the last two.
+        btTransform place = rigid.getWorldTransform();
+        if (!body._isAsleep) {
+            const float part = _time / stepTime;
+            place.setOrigin(falling.before.getOrigin().lerp(place.getOrigin(), part));
+            place.setRotation(falling.before.getRotation().slerp(place.getRotation(), part));
+        }
+        place = place * falling.centre.inverse();
+        const Vector3 position = FromBullet(place.getOrigin());
+        const Quaternion rotation = FromBullet(place.getRotation());
+        if (position == falling.position && rotation == falling.rotation) return;
+        body.GetTransform().SetPositionAndRotation(position, rotation);
+        falling.position = body.GetTransform().Position();
+        falling.rotation = body.GetTransform().Rotation();
+    }
+
+    btDefaultCollisionConfiguration _configuration;
+    btCollisionDispatcher _dispatcher{&_configuration};
+    btDbvtBroadphase _broadphase;
+    btSequentialImpulseConstraintSolver _solver;
+    btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
+    std::vector<std::unique_ptr<Fixed>> _fixed;  ///< by the collider's number in the index
+    std::vector<std::unique_ptr<Falling>> _falling;
+    std::uint64_t _version = 0;
+    float _time = 0;  ///< not yet a whole step
+};
+
+// ---- The component ----
+
+namespace {
+
+struct State {
+    std::vector<RigidBody*> working;
+    std::shared_ptr<FallingBodies> falling;
+};
+StaticState<State> state;
+
+}  // namespace
+
+void RigidBody::StepAll(float seconds) {
+    std::vector<RigidBody*> bodies;
+    std::ranges::copy_if(state->working, std::back_inserter(bodies),
+                         [](RigidBody* body) { return !body->IsKinematic; });
+    if (bodies.empty()) return state->falling.reset();
+    if (!state->falling) state->falling = std::make_shared<FallingBodies>();
+    state->falling->Advance(bodies, seconds);
+}
+
+void RigidBody::OnPresenceChanged() {
+    std::erase(state->working, this);
+    if (IsWorking()) state->working.push_back(this);
+}
+
+void RigidBody::SetVelocity(const Vector3& velocity) {
+    _velocity = velocity;
+    WakeUp();
+}
+void RigidBody::SetAngularVelocity(const Vector3& degreesPerSecond) {
+    _angularVelocity = degreesPerSecond;
+    WakeUp();
+}
+void RigidBody::Push(const Vector3& acceleration) { SetVelocity(_velocity + acceleration * stepTime); }
+void RigidBody::PushTorque(const Vector3& impulse) {
+    _torque += impulse;
+    WakeUp();
+}
+void RigidBody::Sleep() {
+    _velocity = _angularVelocity = _torque = {};
+    _isAsleep = true;
+}
+
+REGISTER_TYPE(RigidBody)
+
+}  // namespace engine
