@@ -113,6 +113,12 @@ Tween Wait(float seconds) {
     return Tween(std::move(state));
 }
 
+Tween CallAfter(float seconds, const Callback& call) {
+    if (seconds > 0) return Wait(seconds).LinkTo(call.Owner()).OnComplete(call);
+    call("delayed call");
+    return {};
+}
+
 void Kill(const TweenId& id) { AllTweens().ForEach(id, &TweenState::End); }
 void Pause(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Pause); }
 void Resume(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Resume); }
@@ -121,13 +127,5 @@ void Reserve(int tweens, int sequences) { AllTweens().Reserve(static_cast<std::s
 void Step(float delta, float unscaledDelta) { AllTweens().Step(delta, unscaledDelta); }
 
 }  // namespace Tweens
-
-Tween DelayedCall(float seconds, const Callback& call) {
-    if (seconds <= 0) {
-        call("delayed call");
-        return {};
-    }
-    return Tweens::Wait(seconds).LinkTo(call.Owner()).OnComplete(call);
-}
 
 }  // namespace engine

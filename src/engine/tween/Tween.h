@@ -156,6 +156,7 @@ Tween To(const Object* owner, Get get, Set set, const std::decay_t<std::invoke_r
 
 /// Nothing but time, for its callbacks.
 Tween Wait(float seconds);
+Tween CallAfter(float seconds, const Callback& call);
 
 /// Every tween and sequence whose id or target this is.
 void Kill(const TweenId& id);
@@ -174,14 +175,13 @@ inline std::function<bool()> EndOf(const TweenHandle& tween) {
     return [tween] { return tween.HasEnded(); };
 }
 
-Tween DelayedCall(float seconds, const Callback& call);
 /// Runs a piece of code later, as OnComplete takes it; at once when there is nothing to wait for.
 ///
 ///     DelayedCall(0.5f, this, &Box::Hide);
 template <class... Call>
     requires std::constructible_from<Callback, Call...>
 Tween DelayedCall(float seconds, Call&&... call) {
-    return DelayedCall(seconds, Callback(std::forward<Call>(call)...));
+    return Tweens::CallAfter(seconds, Callback(std::forward<Call>(call)...));
 }
 
 }  // namespace engine

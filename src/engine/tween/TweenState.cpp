@@ -32,6 +32,7 @@ void TweenState::AdvanceTo(TweenTime end) {
         TweenTime next = std::min(end, NextMoment(_time));
         // Should a callback pause it, the rest of this moment is still to come.
         _time = next - 1;
+        run.IsInPassing = next < end;
         MoveTo(next, run);
         if (run.IsStopped()) return;
         // An endless cycle without length comes once in a frame.
@@ -103,7 +104,9 @@ TweenTime TweenState::NextMoment(TweenTime after) const {
     if (after < Delay) return Delay;
     if (_isDone || Duration == 0) return Endless;
     TweenTime begin = Delay + _cycle * Duration;
-    return begin + (IsWayBack() ? Duration : NextMomentWithin(after - begin));
+    TweenTime next = begin + (IsWayBack() ? Duration : NextMomentWithin(after - begin));
+    // What has lost its object doesn't move any more, and must not hold up the others.
+    return next > after ? next : Endless;
 }
 
 void TweenState::MoveTo(TweenTime time, const Run& run) {
@@ -116,7 +119,9 @@ void TweenState::MoveTo(TweenTime time, const Run& run) {
     do {
         TweenTime position = std::min(time - Delay - _cycle * Duration, Duration);
         Show(IsWayBack() ? Duration - position : position, run);
-        if (run.IsStopped() || !RunCalls(TweenMoment::Update, run) || position < Duration) return;
+        if (run.IsStopped()) return;
+        if (position < Duration && run.IsInPassing) return;
+        if (!RunCalls(TweenMoment::Update, run) || position < Duration) return;
         if (++_cycle == Loops) {
             _isDone = true;
             RunCalls(TweenMoment::Complete, run);
@@ -153,6 +158,7 @@ void TweenState::Rewind() {
 
 void TweenState::Forget() {
     _phase = Phase::Ended;
+    IsKept = false;
     _calls.clear();
 }
 

@@ -30,6 +30,9 @@ public:
         explicit Run(const TweenState& root) : _root(root), _number(root._runs) {}
         bool IsStopped() const { return _root._runs != _number || _root.IsOrphaned(); }
 
+        /// The frame goes on after the present moment, so nobody will see it.
+        bool IsInPassing = false;
+
     private:
         const TweenState& _root;
         int _number;

@@ -1,0 +1,120 @@
+#include "engine/tween/TransformTweens.h"
+
+#include "engine/scene/Transform.h"
+
+#include <array>
+
+namespace engine {
+
+namespace {
+
+TweenValue Turn(const TweenValue& from, const TweenValue& to, double t) {
+    return TurnUnclamped(static_cast<Quaternion>(from), static_cast<Quaternion>(to), static_cast<float>(t));
+}
+
+/// One coordinate of a vector that is read and written as a whole.
+template <auto Get, auto Set, class T>
+Tween Coordinate(T& target, Axis axis, float end, float seconds) {
+    return Tweens::New(
+        &target, [target = &target, i = static_cast<int>(axis)] { return TweenValue((target->*Get)()[i]); },
+        [target = &target, i = static_cast<int>(axis)](const TweenValue& value) {
+            auto whole = (target->*Get)();
+            whole[i] = static_cast<float>(value);
+            (target->*Set)(whole);
+        },
+        end, seconds);
+}
+
+/// A smooth curve through three points. Its length is measured along straight pieces, so that it can be walked evenly.
+class CurvedPath {
+public:
+    CurvedPath(const Vector3& start, const Vector3& control, const Vector3& end)
+        : _points{control * -1 + start * 2, start, control, end, end * 2 - control} {
+        for (std::size_t piece = 1; piece < _lengths.size(); ++piece)
+            _lengths[piece] = _lengths[piece - 1] + Distance(PointAt(piece - 1), PointAt(piece));
+    }
+
+    /// What lies before the start or behind the end goes on straight.
+    Vector3 After(float part) const {
+        float length = _lengths.back() * part;
+        std::size_t piece = 1;
+        while (piece + 1 < _lengths.size() && _lengths[piece] < length) ++piece;
+        float span = _lengths[piece] - _lengths[piece - 1];
+        float within = span > 0 ? (length - _lengths[piece - 1]) / span : 0;
+        if (part < 0 || part > 1) return LerpUnclamped(PointAt(piece - 1), PointAt(piece), within);
+        return PointAt(static_cast<float>(piece - 1) + within);
+    }
+
+private:
+    static constexpr std::size_t PiecesPerSpan = 10;
+
+    Vector3 PointAt(std::size_t piece) const { return PointAt(static_cast<float>(piece)); }
+    Vector3 PointAt(float piece) const {
+        float t = piece / PiecesPerSpan;
+        std::size_t span = t < 1 ? 0 : 1;
+        t -= static_cast<float>(span);
+        const Vector3 &a = _points[span], &b = _points[span + 1], &c = _points[span + 2], &d = _points[span + 3];
+        return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) /
+               2;
+    }
+
+    std::array<Vector3, 5> _points;  ///< with one more on each side, which settles the direction there
+    std::array<float, 2 * PiecesPerSpan + 1> _lengths{};
+};
+
+}  // namespace
+
+namespace Tweens {
+
+Tween Position(Transform& target, const Vector3& end, float seconds) {
+    return To<&Transform::Position, &Transform::SetPosition>(target, end, seconds);
+}
+Tween Position(Transform& target, Axis axis, float end, float seconds) {
+    return Coordinate<&Transform::Position, &Transform::SetPosition>(target, axis, end, seconds);
+}
+Tween LocalPosition(Transform& target, const Vector3& end, float seconds) {
+    return To<&Transform::LocalPosition, &Transform::SetLocalPosition>(target, end, seconds);
+}
+Tween LocalPosition(Transform& target, Axis axis, float end, float seconds) {
+    return Coordinate<&Transform::LocalPosition, &Transform::SetLocalPosition>(target, axis, end, seconds);
+}
+Tween Scale(Transform& target, const Vector3& end, float seconds) {
+    return To<&Transform::LocalScale, &Transform::SetLocalScale>(target, end, seconds);
+}
+Tween Scale(Transform& target, float end, float seconds) { return Scale(target, Vector3::One * end, seconds); }
+Tween Scale(Transform& target, Axis axis, float end, float seconds) {
+    return Coordinate<&Transform::LocalScale, &Transform::SetLocalScale>(target, axis, end, seconds);
+}
+
+Tween Rotation(Transform& target, const Quaternion& end, float seconds) {
+    return New(
+        &target, [target = &target] { return target->Rotation(); },
+        [target = &target](const TweenValue& value) { target->SetRotation(static_cast<Quaternion>(value)); }, end,
+        seconds, Turn);
+}
+Tween LocalRotation(Transform& target, const Quaternion& end, float seconds) {
+    return New(
+        &target, [target = &target] { return target->LocalRotation(); },
+        [target = &target](const TweenValue& value) { target->SetLocalRotation(static_cast<Quaternion>(value)); }, end,
+        seconds, Turn);
+}
+Tween EulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning) {
+    if (turning == Turning::Shortest) return Rotation(target, Quaternion::Euler(end), seconds);
+    return To<&Transform::EulerAngles, &Transform::SetEulerAngles>(target, end, seconds);
+}
+Tween LocalEulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning) {
+    if (turning == Turning::Shortest) return LocalRotation(target, Quaternion::Euler(end), seconds);
+    return To<&Transform::LocalEulerAngles, &Transform::SetLocalEulerAngles>(target, end, seconds);
+}
+
+Tween Path(Transform& target, const Vector3& start, const Vector3& control, const Vector3& end, float seconds) {
+    return New(
+        &target, [] { return TweenValue(0); },
+        [target = &target, path = CurvedPath(start, control, end)](const TweenValue& part) {
+            target->SetPosition(path.After(static_cast<float>(part)));
+        },
+        1, seconds);
+}
+
+}  // namespace Tweens
+}  // namespace engine
