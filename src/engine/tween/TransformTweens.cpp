@@ -1,6 +1,6 @@
 #include "engine/tween/TransformTweens.h"
 
-#include "engine/scene/Transform.h"
+#include "engine/ui/RectTransform.h"
 
 #include <array>
 
@@ -14,10 +14,10 @@ TweenValue Turn(const TweenValue& from, const TweenValue& to, double t) {
 
 /// One coordinate of a vector that is read and written as a whole.
 template <auto Get, auto Set, class T>
-Tween Coordinate(T& target, Axis axis, float end, float seconds) {
+Tween OneCoordinate(T& target, Coordinate which, float end, float seconds) {
     return Tweens::New(
-        &target, [target = &target, i = static_cast<int>(axis)] { return TweenValue((target->*Get)()[i]); },
-        [target = &target, i = static_cast<int>(axis)](const TweenValue& value) {
+        &target, [target = &target, i = static_cast<int>(which)] { return TweenValue((target->*Get)()[i]); },
+        [target = &target, i = static_cast<int>(which)](const TweenValue& value) {
             auto whole = (target->*Get)();
             whole[i] = static_cast<float>(value);
             (target->*Set)(whole);
@@ -69,21 +69,21 @@ namespace Tweens {
 Tween Position(Transform& target, const Vector3& end, float seconds) {
     return To<&Transform::Position, &Transform::SetPosition>(target, end, seconds);
 }
-Tween Position(Transform& target, Axis axis, float end, float seconds) {
-    return Coordinate<&Transform::Position, &Transform::SetPosition>(target, axis, end, seconds);
+Tween Position(Transform& target, Coordinate which, float end, float seconds) {
+    return OneCoordinate<&Transform::Position, &Transform::SetPosition>(target, which, end, seconds);
 }
 Tween LocalPosition(Transform& target, const Vector3& end, float seconds) {
     return To<&Transform::LocalPosition, &Transform::SetLocalPosition>(target, end, seconds);
 }
-Tween LocalPosition(Transform& target, Axis axis, float end, float seconds) {
-    return Coordinate<&Transform::LocalPosition, &Transform::SetLocalPosition>(target, axis, end, seconds);
+Tween LocalPosition(Transform& target, Coordinate which, float end, float seconds) {
+    return OneCoordinate<&Transform::LocalPosition, &Transform::SetLocalPosition>(target, which, end, seconds);
 }
 Tween Scale(Transform& target, const Vector3& end, float seconds) {
     return To<&Transform::LocalScale, &Transform::SetLocalScale>(target, end, seconds);
 }
 Tween Scale(Transform& target, float end, float seconds) { return Scale(target, Vector3::One * end, seconds); }
-Tween Scale(Transform& target, Axis axis, float end, float seconds) {
-    return Coordinate<&Transform::LocalScale, &Transform::SetLocalScale>(target, axis, end, seconds);
+Tween Scale(Transform& target, Coordinate which, float end, float seconds) {
+    return OneCoordinate<&Transform::LocalScale, &Transform::SetLocalScale>(target, which, end, seconds);
 }
 
 Tween Rotation(Transform& target, const Quaternion& end, float seconds) {
@@ -105,6 +105,20 @@ Tween EulerAngles(Transform& target, const Vector3& end, float seconds, Turning 
 Tween LocalEulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning) {
     if (turning == Turning::Shortest) return LocalRotation(target, Quaternion::Euler(end), seconds);
     return To<&Transform::LocalEulerAngles, &Transform::SetLocalEulerAngles>(target, end, seconds);
+}
+
+Tween AnchoredPosition(RectTransform& target, Vector2 end, float seconds) {
+    return To<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>(target, end, seconds);
+}
+Tween AnchoredPosition(RectTransform& target, Coordinate which, float end, float seconds) {
+    return OneCoordinate<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>(target, which, end,
+                                                                                                seconds);
+}
+Tween Size(RectTransform& target, Vector2 end, float seconds) {
+    return To<&RectTransform::Size, &RectTransform::SetSize>(target, end, seconds);
+}
+Tween Size(RectTransform& target, Coordinate which, float end, float seconds) {
+    return OneCoordinate<&RectTransform::Size, &RectTransform::SetSize>(target, which, end, seconds);
 }
 
 Tween Path(Transform& target, const Vector3& start, const Vector3& control, const Vector3& end, float seconds) {

@@ -95,11 +95,6 @@ Sequence& Sequence::Wait(float seconds) {
 
 namespace Tweens {
 
-TweenValue Straight(const TweenValue& from, const TweenValue& to, double t) {
-    return {from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t, from.z + (to.z - from.z) * t,
-            from.w + (to.w - from.w) * t};
-}
-
 Tween New(const Object* target, Getter get, Setter set, const TweenValue& end, float seconds, Mix mix) {
     auto state = std::make_shared<ValueTween>(std::move(get), std::move(set), end, ToTweenTime(seconds), mix);
     state->Subject = target;

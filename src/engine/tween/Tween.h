@@ -125,12 +125,11 @@ namespace Tweens {
 
 using Getter = std::function<TweenValue()>;
 using Setter = std::function<void(const TweenValue&)>;
-/// The value at part t of the way, which an ease may put outside 0 to 1.
+/// The value at part t of the way, which an ease may put outside 0 to 1. None stands for the straight way.
 using Mix = TweenValue (*)(const TweenValue& from, const TweenValue& to, double t);
-TweenValue Straight(const TweenValue& from, const TweenValue& to, double t);
 
 /// The general form; `target` is what getter and setter touch.
-Tween New(const Object* target, Getter get, Setter set, const TweenValue& end, float seconds, Mix mix = Straight);
+Tween New(const Object* target, Getter get, Setter set, const TweenValue& end, float seconds, Mix mix = nullptr);
 
 /// A property of an object: `To<&Lamp::Glow, &Lamp::SetGlow>(lamp, 1, 0.3f)`.
 template <auto Get, auto Set, class T>

@@ -26,6 +26,13 @@ bool TweenState::RunCalls(TweenMoment moment, const Run& run) {
 
 void TweenState::Advance(TweenTime span) { AdvanceTo(std::max<TweenTime>(_time, 0) + span); }
 
+TweenTime TweenState::PassQuietly(TweenTime span) {
+    TweenTime time = std::max<TweenTime>(_time, 0) + span;
+    if (!_hasBegun || !_calls.empty() || _cycle > 0 || time < Delay || time >= Delay + Duration) return -1;
+    _time = time;
+    return time - Delay;
+}
+
 void TweenState::AdvanceTo(TweenTime end) {
     Run run(*this);
     while (!_isDone && _time < end) {
@@ -168,6 +175,14 @@ ValueTween::ValueTween(Tweens::Getter get, Tweens::Setter set, const TweenValue&
                        Tweens::Mix mix)
     : TweenState(duration), _get(std::move(get)), _set(std::move(set)), _mix(mix), _end(end) {}
 
+void ValueTween::Advance(TweenTime span) {
+    TweenTime position = PassQuietly(span);
+    if (position >= 0)
+        ShowPart(position);
+    else
+        TweenState::Advance(span);
+}
+
 void ValueTween::BeginWith(const TweenValue& start) {
     _start = start;
     _hasOwnStart = true;
@@ -193,9 +208,16 @@ void ValueTween::ReadStart() {
 }
 
 void ValueTween::Show(TweenTime position, const Run&) {
-    if (position == Duration) return Write(_end);
-    Write(_mix(_start, _end,
-               Eased(Ease, static_cast<float>(static_cast<double>(position) / static_cast<double>(Duration)))));
+    if (position == Duration)
+        Write(_end);
+    else
+        ShowPart(position);
+}
+
+void ValueTween::ShowPart(TweenTime position) {
+    double part = static_cast<double>(position) / static_cast<double>(Duration);
+    double t = Eased(Ease, static_cast<float>(part));
+    Write(_mix ? _mix(_start, _end, t) : LerpUnclamped(_start, _end, t));
 }
 
 void ValueTween::ShowStart() { Write(_start); }

@@ -62,7 +62,7 @@ public:
     bool HasEnded() const { return _phase == Phase::Ended || IsOrphaned(); }
 
     // For what plays by itself.
-    void Advance(TweenTime span);
+    virtual void Advance(TweenTime span);
     void Pause();
     void Resume();
     void Restart();
@@ -91,6 +91,9 @@ protected:
     virtual void Show(TweenTime, const Run&) {}
     virtual void ShowStart() {}
 
+    /// Moves on and gives the position in the cycle, if nothing but the value changes meanwhile; else -1. That spares
+    /// nearly all frames the search for moments.
+    TweenTime PassQuietly(TweenTime span);
     /// Plays by itself from the very beginning, as if nothing of it had happened yet.
     void BeginAnew();
     bool CanRestart() const {
@@ -127,6 +130,7 @@ class ValueTween final : public TweenState {
 public:
     ValueTween(Tweens::Getter get, Tweens::Setter set, const TweenValue& end, TweenTime duration, Tweens::Mix mix);
 
+    void Advance(TweenTime span) override;
     void BeginWith(const TweenValue& start);
     void Retarget(const TweenValue& end, TweenTime duration);
     void Forget() override;
@@ -137,6 +141,7 @@ protected:
     void ShowStart() override;
 
 private:
+    void ShowPart(TweenTime position);
     void Write(const TweenValue& value);
 
     Tweens::Getter _get;

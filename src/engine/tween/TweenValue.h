@@ -30,4 +30,9 @@ private:
     static float Part(double part) { return static_cast<float>(part); }
 };
 
+constexpr TweenValue LerpUnclamped(const TweenValue& from, const TweenValue& to, double t) {
+    return {from.x + (to.x - from.x) * t, from.y + (to.y - from.y) * t, from.z + (to.z - from.z) * t,
+            from.w + (to.w - from.w) * t};
+}
+
 }  // namespace engine
