@@ -12,6 +12,13 @@ TweenValue Turn(const TweenValue& from, const TweenValue& to, double t) {
     return TurnUnclamped(static_cast<Quaternion>(from), static_cast<Quaternion>(to), static_cast<float>(t));
 }
 
+TweenValue TurnAngles(const TweenValue& from, const TweenValue& to, double t) {
+    Quaternion start = Quaternion::Euler(static_cast<Vector3>(from)), end = Quaternion::Euler(static_cast<Vector3>(to));
+    return TurnUnclamped(start, end, static_cast<float>(t)).EulerAngles();
+}
+
+Tweens::Mix MixFor(Turning turning) { return turning == Turning::Shortest ? TurnAngles : nullptr; }
+
 /// One coordinate of a vector that is read and written as a whole.
 template <auto Get, auto Set, class T>
 Tween OneCoordinate(T& target, Coordinate which, float end, float seconds) {
@@ -87,24 +94,16 @@ Tween Scale(Transform& target, Coordinate which, float end, float seconds) {
 }
 
 Tween Rotation(Transform& target, const Quaternion& end, float seconds) {
-    return New(
-        &target, [target = &target] { return target->Rotation(); },
-        [target = &target](const TweenValue& value) { target->SetRotation(static_cast<Quaternion>(value)); }, end,
-        seconds, Turn);
+    return To<&Transform::Rotation, &Transform::SetRotation>(target, end, seconds, Turn);
 }
 Tween LocalRotation(Transform& target, const Quaternion& end, float seconds) {
-    return New(
-        &target, [target = &target] { return target->LocalRotation(); },
-        [target = &target](const TweenValue& value) { target->SetLocalRotation(static_cast<Quaternion>(value)); }, end,
-        seconds, Turn);
+    return To<&Transform::LocalRotation, &Transform::SetLocalRotation>(target, end, seconds, Turn);
 }
 Tween EulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning) {
-    if (turning == Turning::Shortest) return Rotation(target, Quaternion::Euler(end), seconds);
-    return To<&Transform::EulerAngles, &Transform::SetEulerAngles>(target, end, seconds);
+    return To<&Transform::EulerAngles, &Transform::SetEulerAngles>(target, end, seconds, MixFor(turning));
 }
 Tween LocalEulerAngles(Transform& target, const Vector3& end, float seconds, Turning turning) {
-    if (turning == Turning::Shortest) return LocalRotation(target, Quaternion::Euler(end), seconds);
-    return To<&Transform::LocalEulerAngles, &Transform::SetLocalEulerAngles>(target, end, seconds);
+    return To<&Transform::LocalEulerAngles, &Transform::SetLocalEulerAngles>(target, end, seconds, MixFor(turning));
 }
 
 Tween AnchoredPosition(RectTransform& target, Vector2 end, float seconds) {

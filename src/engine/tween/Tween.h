@@ -133,12 +133,13 @@ Tween New(const Object* target, Getter get, Setter set, const TweenValue& end, f
 
 /// A property of an object: `To<&Lamp::Glow, &Lamp::SetGlow>(lamp, 1, 0.3f)`.
 template <auto Get, auto Set, class T>
-Tween To(T& target, const std::decay_t<std::invoke_result_t<decltype(Get), T&>>& end, float seconds) {
+Tween To(T& target, const std::decay_t<std::invoke_result_t<decltype(Get), T&>>& end, float seconds,
+         Mix mix = nullptr) {
     using Value = std::decay_t<std::invoke_result_t<decltype(Get), T&>>;
     return New(
         &target, [target = &target] { return TweenValue(std::invoke(Get, *target)); },
         [target = &target](const TweenValue& value) { std::invoke(Set, *target, static_cast<Value>(value)); }, end,
-        seconds);
+        seconds, mix);
 }
 
 /// Any number, vector or colour through two functions. It ends with its owner, but the owner isn't its target.

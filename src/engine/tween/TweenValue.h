@@ -13,7 +13,7 @@ struct TweenValue {
 
     TweenValue() = default;
     constexpr TweenValue(double all) : TweenValue(all, all, all, all) {}
-    constexpr TweenValue(double x, double y, double z, double w) : x(x), y(y), z(z), w(w) {}
+    constexpr TweenValue(double x, double y, double z = 0, double w = 0) : x(x), y(y), z(z), w(w) {}
     constexpr TweenValue(Vector2 v) : TweenValue(v.x, v.y, 0, 0) {}
     constexpr TweenValue(const Vector3& v) : TweenValue(v.x, v.y, v.z, 0) {}
     constexpr TweenValue(const Quaternion& q) : TweenValue(q.x, q.y, q.z, q.w) {}

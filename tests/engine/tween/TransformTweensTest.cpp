@@ -71,6 +71,16 @@ TEST_F(TransformTweensTest, TurnTheShortWayOrByAngles) {
     }
 }
 
+TEST_F(TransformTweensTest, AnglesCanBeTheStartAndANewEnd) {
+    Transform& box = Make();
+    Tween turn = Tweens::LocalEulerAngles(box, {0, 0, 20}, 1).From({0, 0, 340}).SetEase(Ease::Linear).Keep();
+    Engine::Step(0.75f);
+    ExpectNear(box.LocalEulerAngles(), {0, 0, 10});
+    turn.Retarget({0, 0, 90}, 1);
+    Engine::Step(0.5f);
+    ExpectNear(box.LocalEulerAngles(), {0, 0, 50});
+}
+
 TEST_F(TransformTweensTest, APathIsWalkedEvenly) {
     Transform& coin = Make();
     Vector3 control{9, 3, 0}, end{10, 0, 0};

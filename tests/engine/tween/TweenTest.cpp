@@ -1,5 +1,7 @@
 #include "engine/tween/Tween.h"
 
+#include "engine/core/Event.h"
+#include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
 #include "engine/tween/Sequence.h"
 
@@ -263,6 +265,23 @@ TEST_F(TweenTest, GoesOnWhenTheGameThrows) {
     EXPECT_THAT(Words, ElementsAre("next callback", "next tween"));
 }
 
+TEST_F(TweenTest, ARoutineWaitsForItsEnd) {
+    Tween killed = Glow(lamp, 1, 1);
+    Routine routine = [](Tween first, Tween second) -> Routine {
+        co_yield first;
+        co_yield second;
+    }(killed, Glow(lamp, 1, 0.5f));
+    auto isWaiting = [&] { return !std::get<Until>(routine.Current()).Condition(); };
+    routine.Advance();
+    EXPECT_TRUE(isWaiting());
+    killed.Kill();
+    EXPECT_FALSE(isWaiting());
+    routine.Advance();
+    EXPECT_TRUE(isWaiting());
+    Step(0.5f);
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(TweenTest, DelayedCallsComeInTheOrderOfTheirMaking) {
     Lamp& owner = NewLamp();
     DelayedCall(0.3f, Say("late"));
@@ -462,6 +481,9 @@ TEST_F(SequenceTest, MayEndWithAnEndlessStep) {
 
 /// Whatever callbacks do to whatever tweens, all of it ends.
 TEST_F(SequenceTest, SurvivesEverything) {
+    int exceptions = 0;
+    EventToken listener =
+        Log::Message.Add([&](auto, auto, LogLevel level) { exceptions += level == LogLevel::Exception; });
     std::mt19937 random(4);
     auto below = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };
     std::vector<Tween> all;
@@ -525,6 +547,8 @@ TEST_F(SequenceTest, SurvivesEverything) {
             Step(0.1f);
         }
     }
+    Log::Message.Remove(listener);
+    EXPECT_EQ(exceptions, 0);
 }
 
 }  // namespace
