@@ -58,7 +58,8 @@ TimeSpan Clock::OffsetAt(DateTime utc) {
         utc.Ticks() / TimeSpan::TicksPerSecond - DateTime::UnixEpoch.Ticks() / TimeSpan::TicksPerSecond;
     std::tm local{};
     if (!localtime_r(&seconds, &local)) return {};
-    return TimeSpan(local.tm_gmtoff * TimeSpan::TicksPerSecond);
+    // Whole minutes, as dates are written. Before there were time zones, every town had seconds of its own.
+    return TimeSpan(local.tm_gmtoff / 60 * TimeSpan::TicksPerMinute);
 }
 
 TimeSpan Clock::OffsetAtLocal(DateTime local) {
