@@ -63,9 +63,10 @@ private:
         shape = std::make_unique<btBvhTriangleMeshShape>(triangles.get(), true);
     }
     void TakePoints(const Shape& from) {
+        const Vector3 middle = from.ToWorld(from.Model->Box().Center);
+        place.setOrigin(ToBullet(middle));
         auto hull = std::make_unique<btConvexHullShape>();
-        for (const Vector3& point : from.Model->Points())
-            hull->addPoint(ToBullet(from.ToWorld(point) - from.Center), false);
+        for (const Vector3& point : from.Model->Points()) hull->addPoint(ToBullet(from.ToWorld(point) - middle), false);
         hull->recalcLocalAabb();
         shape = std::move(hull);
     }
@@ -73,11 +74,10 @@ private:
 
 /// The library multiplies the values of the two that touch.
 void SetSurface(btCollisionObject& object, const Collider* collider) {
-    static const PhysicsMaterial usual;
     const PhysicsMaterial* material = collider ? collider->Material.Get() : nullptr;
-    if (!material) material = &usual;
-    object.setFriction(std::sqrt(std::max((material->DynamicFriction + material->StaticFriction) / 2, 0.0f)));
-    object.setRestitution(std::sqrt(std::max(material->Bounciness, 0.0f)));
+    const float friction = material ? (material->DynamicFriction + material->StaticFriction) / 2 : 0.6f;
+    object.setFriction(std::sqrt(std::max(friction, 0.0f)));
+    object.setRestitution(material ? std::sqrt(std::max(material->Bounciness, 0.0f)) : 0);
 }
 
 }  // namespace
@@ -159,7 +159,7 @@ private:
         Ref<RigidBody> body;
         std::vector<Part> parts;
         std::vector<Solid> solids;
-        std::unique_ptr<btCollisionShape> shape;
+        std::unique_ptr<btCollisionShape> together;  ///< made of the solids, unless there is just one
         std::unique_ptr<btRigidBody> rigid;
         btTransform centre = btTransform::getIdentity();  ///< of its mass, seen from the object
         btTransform before;                               ///< the last step
@@ -207,42 +207,63 @@ private:
         }
     }
 
+    static btVector3 SizeOf(const Solid& solid) {
+        btVector3 min, max;
+        solid.shape->getAabb(btTransform::getIdentity(), min, max);
+        return max - min;
+    }
+
     std::unique_ptr<Falling> Make(const ColliderIndex& index, RigidBody& body, std::vector<Part> parts) {
         auto falling = std::make_unique<Falling>(_world);
         falling->body = &body;
-        const btTransform place = PlaceOf(body);
-        btVector3 center(0, 0, 0);
-        float mass = 0;
-        for (const Part& part : parts) {
-            const Solid& solid = falling->solids.emplace_back(index.EntryOf(*part.collider).shape, false);
-            btVector3 min, max;
-            solid.shape->getAabb(btTransform::getIdentity(), min, max);
-            const btVector3 size = max - min;
-            const float volume = size.x() * size.y() * size.z();
-            center += (solid.place * ((min + max) / 2)) * volume;
-            mass += volume;
-        }
         falling->parts = std::move(parts);
-        if (mass > 0) falling->centre.setOrigin(place.inverse() * (center / mass));
-        const btTransform centrePlace = place * falling->centre;
-        btVector3 inertia(1, 1, 1);
-        const float weight = std::max(body.Mass, 0.001f);
-        if (falling->solids.empty()) {
-            falling->shape = std::make_unique<btEmptyShape>();
+        for (const Part& part : falling->parts)
+            falling->solids.emplace_back(index.EntryOf(*part.collider).shape, false);
+        const btTransform back = PlaceOf(body).inverse();
+        btCollisionShape* shape = nullptr;
+        if (falling->solids.size() == 1) {
+            shape = falling->solids.front().shape.get();
+            falling->centre = back * falling->solids.front().place;
         } else {
-            auto compound = std::make_unique<btCompoundShape>();
-            for (const Solid& solid : falling->solids)
-                compound->addChildShape(centrePlace.inverse() * solid.place, solid.shape.get());
-            compound->calculateLocalInertia(weight, inertia);
-            falling->shape = std::move(compound);
+            falling->together = Join(falling->solids, back, falling->centre);
+            shape = falling->together.get();
         }
-        falling->rigid = std::make_unique<btRigidBody>(weight, nullptr, falling->shape.get(), inertia);
+        const float mass = std::max(body.Mass, 0.001f);
+        btVector3 inertia(mass, mass, mass);
+        if (!falling->solids.empty()) shape->calculateLocalInertia(mass, inertia);
+        falling->rigid = std::make_unique<btRigidBody>(mass, nullptr, shape, inertia);
         btRigidBody& rigid = *falling->rigid;
         SetSurface(rigid, falling->parts.empty() ? nullptr : falling->parts.front().collider.Get());
         rigid.setSleepingThresholds(0.25f, 0.5f);
+        if (falling->solids.size() == 1) {
+            // A small thing is fast for its size and must not jump through a thin wall.
+            const btVector3 size = SizeOf(falling->solids.front());
+            const float core = size[size.minAxis()] / 2;
+            rigid.setCcdMotionThreshold(core);
+            rigid.setCcdSweptSphereRadius(core * 0.8f);
+        }
         _world.addRigidBody(&rigid);
         Put(*falling);
         return falling;
+    }
+
+    /// One shape of several, or of none, around the centre of their mass.
+    static std::unique_ptr<btCollisionShape> Join(const std::vector<Solid>& solids, const btTransform& back,
+                                                  btTransform& centre) {
+        if (solids.empty()) return std::make_unique<btEmptyShape>();
+        btVector3 sum(0, 0, 0);
+        float mass = 0;
+        for (const Solid& solid : solids) {
+            const btVector3 size = SizeOf(solid);
+            const float volume = size.x() * size.y() * size.z();
+            sum += solid.place.getOrigin() * volume;
+            mass += volume;
+        }
+        if (mass > 0) centre.setOrigin(back * (sum / mass));
+        auto joined = std::make_unique<btCompoundShape>();
+        for (const Solid& solid : solids)
+            joined->addChildShape(centre.inverse() * back * solid.place, solid.shape.get());
+        return joined;
     }
 
     void RenewFixed(const ColliderIndex& index) {

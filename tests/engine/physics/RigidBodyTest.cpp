@@ -106,6 +106,15 @@ TEST_F(RigidBodyTest, PushesAndStepsFollowGameTime) {
     EXPECT_NEAR(item.Velocity().x, 3.64f, 0.01f);  // 0.98 to the 50th
 }
 
+TEST_F(RigidBodyTest, FastThingsStopAtThinWalls) {
+    Box("wall", {3, 0, 0}, {0.05f, 4, 4});
+    RigidBody& item = Item("item", {}, {0.5f, 0.5f, 0.5f});
+    item.UseGravity = false;
+    item.SetVelocity({60, 0, 0});
+    Engine::Steps(60);
+    EXPECT_LT(item.GetTransform().Position().x, 3);
+}
+
 TEST_F(RigidBodyTest, AHeapInABoxComesToRestInside) {
     Box("floor", {0, -0.5f, 0}, {6, 1, 6});
     for (float side : {-1.0f, 1.0f}) {
