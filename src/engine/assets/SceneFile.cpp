@@ -92,7 +92,8 @@ protected:
         }
     }
     std::string Source() const override {
-        return _object ? AssetReader::Source() + ", " + _object->Path() : AssetReader::Source();
+        std::string place = _object ? _object->Path() : "";
+        return place.empty() ? AssetReader::Source() : AssetReader::Source() + ", " + place;
     }
 
 private:
@@ -198,6 +199,8 @@ private:
         const auto& [name, data] = text;
         Step step(*this, name);
         const TypeInfo* type = Types::Find(name);
+        if (auto all = Types::FindAll(name); all.size() > 1)
+            return Skip("several are called so: write " + all.front()->FullName + " or " + all.back()->FullName);
         if (!type || !Types::IsA(type->Type, typeid(Component))) return Skip("there is no such component");
         std::vector<Component*> present;
         for (Component* component : object.Components())

@@ -37,11 +37,15 @@ std::vector<const std::type_info*> BasesOf(const std::type_info& type) {
 }  // namespace
 
 const TypeInfo* Find(std::string_view name) {
-    Registry& registry = All();
-    if (auto found = registry.byName.find(name); found != registry.byName.end())
-        return found->second.size() == 1 ? found->second.front() : nullptr;
-    auto alias = registry.aliases.find(name);
-    return alias == registry.aliases.end() ? nullptr : Find(*alias->second);
+    auto named = FindAll(name);
+    if (!named.empty()) return named.size() == 1 ? named.front() : nullptr;
+    auto alias = All().aliases.find(name);
+    return alias == All().aliases.end() ? nullptr : Find(*alias->second);
+}
+
+std::vector<const TypeInfo*> FindAll(std::string_view name) {
+    auto found = All().byName.find(name);
+    return found == All().byName.end() ? std::vector<const TypeInfo*>() : found->second;
 }
 
 const TypeInfo* Find(const std::type_info& type) {

@@ -51,6 +51,8 @@ namespace Types {
 
 /// By simple name, full name or alias. None for an unknown name, or a simple one that several types share.
 const TypeInfo* Find(std::string_view name);
+/// All types of that simple name.
+std::vector<const TypeInfo*> FindAll(std::string_view name);
 /// None for a type that is not registered.
 const TypeInfo* Find(const std::type_info& type);
 /// The same; throws InvalidOperation with the name of the type.
