@@ -1,0 +1,16 @@
+#include "framework/config/ZephraGameSettings.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/data/Fields.h"
+
+namespace framework {
+
+ZephraGameSettings& ZephraGameSettings::Instance() { return engine::Settings<ZephraGameSettings>(); }
+ZephraGameSettings* ZephraGameSettings::NullableInstance() { return engine::TrySettings<ZephraGameSettings>(); }
+
+void ZephraGameSettings::FieldRules(engine::FieldTable& fields) {
+    fields["_isDevelopmentBuild"].AssetOnly();
+    fields["_developmentBuildSettings"].AssetOnly();
+}
+
+}  // namespace framework
