@@ -3,7 +3,7 @@
 #include "engine/core/Vector.h"
 #include "game/level/items/SnapResult.h"
 
-#include <memory>
+#include <optional>
 
 namespace engine {
 class Transform;
@@ -27,8 +27,8 @@ public:
     virtual bool UseBounceAnimation() const { return true; }
 
     /// Where the item would go; none when this place won't have it near that point.
-    virtual std::shared_ptr<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
-                                                    SnapSettings& settings) = 0;
+    virtual std::optional<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
+                                                  SnapSettings& settings) = 0;
     virtual void OccupyCells(const SnapResult& snap, Stuff& stuff) = 0;
     virtual void FreeCells(const SnapResult& snap, Stuff& stuff) = 0;
     /// Whether this place takes such an item at all; asked before LookForSnap.

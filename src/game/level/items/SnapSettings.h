@@ -35,7 +35,7 @@ struct SnapSettings {
     float StuffVisibilityTolerance = 0.25f;
     bool UseBoundsForChecks = false;
     BestSnapWeights Weights;
-    engine::Ray RayToCamera;  ///< its direction alone counts
+    engine::Ray RayToCamera{{}, {}};  ///< its direction alone counts; none yet: everything is seen
     float MaxAllowedHeight = 100;
     float OverlapCheckHeight = -1;  ///< 0 or less: the item's own
 

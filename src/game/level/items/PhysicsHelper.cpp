@@ -1,0 +1,54 @@
+#include "game/level/items/PhysicsHelper.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Transform.h"
+
+namespace game {
+
+using engine::Ray;
+using engine::Vector3;
+
+static bool IsSeeThrough(const engine::Collider& collider) {
+    const auto& material = collider.Material;
+    return material && material->DynamicFriction <= 0 && material->StaticFriction <= 0 && material->Bounciness <= 0;
+}
+
+bool PhysicsHelper::IsPointVisibleToUser(const Vector3& point, const Vector3& directionToCamera) {
+    constexpr int panes = 3;
+    constexpr float behindPane = 0.1f;
+    Ray ray{point, directionToCamera};
+    for (int i = 0;; ++i) {
+        auto hit = engine::Physics::Raycast(ray, engine::Physics::Unlimited, IsPointVisibleLayerMask);
+        if (!hit) return true;
+        if (i == panes || !IsSeeThrough(*hit.Collider)) return false;
+        ray.Origin = hit.Point + ray.Direction * behindPane;
+    }
+}
+
+bool PhysicsHelper::IsVisibleToUser(const Vector3& center, float sizeX, float sizeZ, const Vector3& directionToCamera,
+                                    float tolerance, int requiredPoints) {
+    static constexpr Vector3 points[] = {{0, 0, 0}, {1, 0, 1}, {1, 0, -1}, {-1, 0, 1}, {-1, 0, -1}};
+    int visible = 0;
+    for (const Vector3& point : points) {
+        const Vector3 offset = point * Vector3{sizeX * tolerance, 0, sizeZ * tolerance};
+        if (IsPointVisibleToUser(center + offset, directionToCamera)) ++visible;
+        if (visible >= requiredPoints) return true;
+    }
+    return false;
+}
+
+bool PhysicsHelper::StuffIsNearBounds(const engine::Bounds& bounds, const engine::Transform& stuff) {
+    constexpr float reach = 0.2f;
+    Colliders found;
+    for (const Vector3& side : {Vector3::Left, Vector3::Right, Vector3::Forward, Vector3::Back}) {
+        const int count = engine::Physics::OverlapSphere(found, bounds.Center + side * bounds.Size, reach);
+        for (int i = 0; i < count; ++i) {
+            const engine::Transform& at = found[i]->GetTransform();
+            if (&at == &stuff || at.Parent() == &stuff) return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace game

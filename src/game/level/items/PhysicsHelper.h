@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/scene/Layer.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+namespace engine {
+class Collider;
+class Transform;
+}  // namespace engine
+
+namespace game {
+
+/// What the level asks of physics, and which layers each question is about.
+namespace PhysicsHelper {
+
+using engine::Layer::Mask;
+namespace Layer = engine::Layer;
+
+constexpr std::uint32_t StuffLookForShelfMask = Mask(Layer::Shelf) | Mask(Layer::Stuff) | Mask(Layer::Box);
+/// What may stand between an item and the player's eye. Items and places never do.
+constexpr std::uint32_t IsPointVisibleLayerMask =
+    Mask(Layer::Default) | Mask(Layer::DynamicObjects) | Mask(Layer::Box) | Mask(Layer::Furniture);
+constexpr std::uint32_t StuffOverlapCheckLayerMask =
+    Mask(Layer::Default) | Mask(Layer::DynamicObjects) | Mask(Layer::Furniture);
+/// While old things are packed, items keep clear of each other, too.
+constexpr std::uint32_t PackStuffOverlapCheckLayerMask = StuffOverlapCheckLayerMask | Mask(Layer::Stuff);
+constexpr std::uint32_t InactiveCellsMask = IsPointVisibleLayerMask;
+constexpr std::uint32_t LookForBoxPlaceMask = Mask(Layer::Shelf);
+constexpr std::uint32_t LookForStuffAnySnap = Mask(Layer::Shelf);
+constexpr std::uint32_t Input_LookForStuffMask = ~Mask(Layer::OnlyPhysics);
+constexpr std::uint32_t Input_LookForStuffInRadiusMask = Mask(Layer::Stuff);
+constexpr std::uint32_t Input_LookForTappableMask =
+    ~(Mask(Layer::Shelf) | Mask(Layer::Furniture) | Mask(Layer::OnlyPhysics));
+constexpr std::uint32_t Input_LookForRoomButtonMask = Mask(Layer::RoomButtons);
+constexpr std::uint32_t Doors_CollisionsWithDoorsMask =
+    Mask(Layer::Stuff) | Mask(Layer::DynamicObjects) | Mask(Layer::Box);
+constexpr std::uint32_t Doors_CollisionsWithoutDoorsMask = Mask(Layer::Stuff) | Mask(Layer::Box);
+
+/// Room for the answers of one question about an area. More than that are not looked at.
+using Colliders = std::array<engine::Collider*, 128>;
+
+/// Whether the player sees the point. Up to three panes of something smooth, such as glass, don't hide it.
+bool IsPointVisibleToUser(const engine::Vector3& point, const engine::Vector3& directionToCamera);
+/// Whether enough of five points of a footprint are seen: its middle, and four at `tolerance` of its size around it.
+bool IsVisibleToUser(const engine::Vector3& center, float sizeX, float sizeZ, const engine::Vector3& directionToCamera,
+                     float tolerance, int requiredPoints);
+/// Whether the item stands right beside the box: left, right, before or behind it.
+bool StuffIsNearBounds(const engine::Bounds& bounds, const engine::Transform& stuff);
+
+}  // namespace PhysicsHelper
+}  // namespace game
