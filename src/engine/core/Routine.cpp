@@ -93,7 +93,7 @@ void RoutineRun::GoOn() {
     FreeStack();
     if (hasEnded)
         for (const auto& watcher : std::exchange(_watchers, {}))
-            if (watcher->IsRunning()) watcher->GoOn();
+            if (watcher->IsRunning() && watcher->_waitsSince < Time::Frame()) watcher->GoOn();
 }
 
 /// False when there is something to wait for.

@@ -62,16 +62,19 @@ private:
 
 // What a routine can wait for. Every wait lasts a frame at least, except that for the end of the frame.
 struct NextFrame {};
-struct EndOfFrame {};  ///< after the frame was drawn
+/// After the frame was drawn.
+struct EndOfFrame {};
+/// Of game time.
 struct Seconds {
     float Value;
-};  ///< of game time
+};
 struct RealSeconds {
     float Value;
 };
+/// Asked once a frame.
 struct Until {
     std::function<bool()> Condition;
-};  ///< asked once a frame
+};
 /// A routine given as a value belongs to the one that waits: its errors come out there, and both are stopped together.
 /// One given by its handle is only watched.
 struct Wait : std::variant<NextFrame, EndOfFrame, Seconds, RealSeconds, Until, Routine, RoutineHandle> {
@@ -84,7 +87,7 @@ struct Routine::promise_type {
     SelfHold Self;
 
     promise_type() = default;
-    template <Complete Owner, class... Arguments>
+    template <CompleteType Owner, class... Arguments>
     explicit promise_type(const Owner& owner, const Arguments&...) : Self(owner) {}
 
     struct YieldedWait {

@@ -36,6 +36,6 @@ private:
 };
 
 template <class Self>
-concept Complete = requires { sizeof(Self); };
+concept CompleteType = requires { sizeof(Self); };
 
 }  // namespace engine

@@ -221,7 +221,7 @@ template <class T>
 class TaskPromiseBase : public TaskFrame {
 public:
     TaskPromiseBase() : TaskFrame(std::make_shared<TaskResult<T>>(), {}) {}
-    template <Complete Self, class... Arguments>
+    template <CompleteType Self, class... Arguments>
     explicit TaskPromiseBase(const Self& self, const Arguments&...)
         : TaskFrame(std::make_shared<TaskResult<T>>(), SelfHold(self)) {}
 
