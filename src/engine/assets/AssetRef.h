@@ -10,7 +10,7 @@
 namespace engine {
 
 /// A stored reference to something that may have to be downloaded first; in content it is the key as text, "Key" or
-/// "Key/Part". It loads only when asked, and then keeps what it loaded.
+/// "Key#Part". It loads only when asked, and then keeps what it loaded.
 class AssetRef {
 public:
     AssetRef() = default;

@@ -70,8 +70,7 @@ std::string Catalogue::ToJson() const { return WriteJson(WriteRecord(CatalogueFi
 
 std::string Catalogue::KeyOf(std::string_view path) {
     path = path.substr(0, path.rfind('.'));
-    auto slash = path.starts_with("scenes/") ? path.rfind('/') : path.find('/');
-    return std::string(path.substr(slash + 1));
+    return std::string(path.substr(path.find('/') + 1));
 }
 
 }  // namespace engine

@@ -38,7 +38,7 @@ public:
     const std::vector<BundleInfo>& Bundles() const { return _bundles; }
     std::string ToJson() const;
 
-    /// The key of a content file: a scene's name, another file's path without its first folder and its ending.
+    /// The key of a content file: its path without the first folder and the ending.
     static std::string KeyOf(std::string_view path);
 
 private:

@@ -4,14 +4,19 @@
 #include "engine/assets/BundleStore.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/assets/ContentFiles.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/SceneFile.h"
 #include "engine/core/Callback.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/TypeNames.h"
 #include "engine/scene/Scene.h"
 #include "engine/services/Web.h"
 
 #include <algorithm>
 #include <map>
 #include <optional>
+#include <set>
+#include <unordered_map>
 
 namespace engine {
 
@@ -25,7 +30,7 @@ struct Fetching {
 
 struct Delivery {
     Catalogue catalogue;
-    std::map<std::string, std::string> paths;  ///< of all content files on the device, by key
+    std::set<std::string> keys;  ///< of all content files on the device
     std::map<std::string, std::function<std::string()>> values;
     std::map<std::string, Fetching> fetching;                                 ///< by the bundle's hash
     std::unordered_map<Ref<const Scene>, std::shared_ptr<LoadState>> scenes;  ///< the loads that hold them
@@ -33,7 +38,7 @@ struct Delivery {
 StaticState<std::optional<Delivery>> current;
 
 void AddKeys(const std::vector<std::string>& paths) {
-    for (const std::string& path : paths) (*current)->paths.emplace(Catalogue::KeyOf(path), path);
+    for (const std::string& path : paths) (*current)->keys.insert(Catalogue::KeyOf(path));
 }
 
 void TakeIn(const BundleInfo& bundle) {
@@ -64,7 +69,7 @@ std::optional<std::vector<const BundleInfo*>> BundlesFor(const ContentKey& key) 
     std::optional<std::vector<const BundleInfo*>> all;
     for (const std::string& one : key.Keys) {
         auto bundles = Current().catalogue.BundlesFor(one);
-        if (bundles.empty() && !Current().paths.contains(one)) continue;
+        if (bundles.empty() && !Current().keys.contains(one)) continue;
         if (!all)
             all = bundles;
         else if (key.Merge == KeyMerge::Intersection)
@@ -106,7 +111,7 @@ Task<> FetchAll(std::vector<const BundleInfo*> bundles, std::shared_ptr<LoadStat
         state->TotalBytes += bundle->Size;
     }
     auto isOver = [](const Fetching& fetching) { return fetching.task.IsOver(); };
-    while (true) {
+    while (!all.empty()) {
         state->ReceivedBytes = 0;
         for (const Fetching& fetching : all) state->ReceivedBytes += *fetching.received;
         state->Progress = static_cast<float>(state->ReceivedBytes) / static_cast<float>(state->TotalBytes);
@@ -114,6 +119,57 @@ Task<> FetchAll(std::vector<const BundleInfo*> bundles, std::shared_ptr<LoadStat
         co_await Yield();
     }
     for (const Fetching& fetching : all) co_await fetching.task;
+}
+
+/// The same, for what has to be loaded: of several keys the first that there is.
+std::vector<const BundleInfo*> BundlesToLoad(const ContentKey& key, std::string& name) {
+    auto missing = BundlesFor(key);
+    auto isKnown = [](const std::string& one) { return Content::DownloadSize(one) >= 0; };
+    auto first = std::ranges::find_if(key.Keys, isKnown);
+    if (!missing || first == key.Keys.end()) throw InvalidKey(key.ToString());
+    name = *first;
+    return *missing;
+}
+
+using ObjectLoad = std::shared_ptr<LoadStateWith<Asset<Object>>>;
+
+Task<> BringScene(std::string name, std::vector<const BundleInfo*> missing, ObjectLoad state) {
+    co_await FetchAll(missing, state);
+    co_await Yield();  // the frame of the call may still have its scene step before it
+    auto roots = ReadScene(name);
+    if (!roots) throw FileNotFound("scenes/" + name + ".json");
+    TaskSource<> added;
+    Scenes::Add(name, *roots, [state, added](Scene& scene) mutable {
+        Current().scenes[&scene] = state;
+        state->Result = &scene;
+        state->Finish();
+        added.SetResult();
+    });
+    co_await added.Task();
+}
+
+Task<> EndScene(Handle<Scene> load, std::shared_ptr<LoadState> state) {
+    co_await load;
+    TaskSource<> ended;
+    if (Ref<Scene> scene = load.Result())
+        Scenes::Unload(*scene, [state, ended]() mutable {
+            state->Finish();
+            ended.SetResult();
+        });
+    else
+        ended.SetResult();
+    co_await ended.Task();
+}
+
+void TakeAsset(const std::string& name, const std::type_info& type, LoadStateWith<Asset<Object>>& state) {
+    state.Result = Resources::Find(type, name);
+    if (!state.Result) throw InvalidCast("\"" + name + "\" is no " + SimpleTypeName(type) + ".");
+}
+
+Task<> BringAsset(std::string name, const std::type_info* type, std::vector<const BundleInfo*> missing,
+                  ObjectLoad state) {
+    co_await FetchAll(missing, state);
+    TakeAsset(name, *type, *state);
 }
 
 /// Ends a handle as its work ends.
@@ -171,6 +227,31 @@ Handle<> Content::Download(const ContentKey& key) {
     else
         (void)Follow(FetchAll(*missing, state), state);
     return Handle<>(state);
+}
+
+Handle<Scene> Content::LoadScene(const ContentKey& key) {
+    std::string name;
+    auto missing = BundlesToLoad(key, name);
+    auto state = std::make_shared<LoadStateWith<Asset<Object>>>();
+    (void)Follow(BringScene(name, missing, state), state);
+    return Handle<Scene>(state);
+}
+
+Handle<> Content::UnloadScene(const Handle<Scene>& load) {
+    auto state = std::make_shared<LoadState>();
+    (void)Follow(EndScene(load, state), state);
+    return Handle<>(state);
+}
+
+Handle<Object> Content::LoadAsset(const ContentKey& key, const std::type_info& type, bool mayDownload) {
+    std::string name;
+    auto missing = BundlesToLoad(key, name);
+    auto state = std::make_shared<LoadStateWith<Asset<Object>>>();
+    if (!missing.empty() && !mayDownload)
+        state->Finish(std::make_exception_ptr(InvalidOperation("\"" + name + "\" is not on the device.")));
+    else
+        (void)Follow(BringAsset(name, &type, missing, state), state);
+    return Handle<Object>(state);
 }
 
 }  // namespace engine

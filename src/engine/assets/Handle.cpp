@@ -17,7 +17,7 @@ void LoadState::Release() {
     if (std::exchange(Status, LoadStatus::None) == LoadStatus::None) return;
     OnCompleted.clear();
     End.SetResult();
-    if (auto released = std::exchange(OnReleased, {})) released();
+    DropResult();
 }
 
 float Handle<>::DownloadedShare() const {

@@ -15,17 +15,19 @@ enum class LoadStatus { None, Running, Succeeded, Failed };
 
 /// A download or a load on its way, as all copies of its handle see it.
 struct LoadState {
+    virtual ~LoadState() = default;
+
     LoadStatus Status = LoadStatus::Running;
     std::exception_ptr Error;
     float Progress = 0;
     std::int64_t ReceivedBytes = 0, TotalBytes = 0;
     std::vector<std::function<void()>> OnCompleted;
-    std::function<void()> OnReleased;
     TaskSource<> End;
 
     /// Without an error it has succeeded.
     void Finish(std::exception_ptr error = nullptr);
     void Release();
+    virtual void DropResult() {}
 };
 
 template <class T = void>
@@ -73,6 +75,7 @@ protected:
 template <class Value>
 struct LoadStateWith : LoadState {
     Value Result{};
+    void DropResult() override { Result = Value{}; }
 };
 
 template <class T>

@@ -70,9 +70,10 @@ TEST_F(ResourcesTest, AReleasedOneIsGoneForAll) {
 
 TEST_F(ResourcesTest, SettingsComeFromTheirFileOrTheCode) {
     EXPECT_FALSE(TrySettings<Balance>());
-    MemoryContent::Add({{"settings/Balance.json", R"({"_startMoney": 7, "_prices": [3], "_easier": "easy", "_story": "story"})"},
-                        {"settings/easy.json", R"({"type": "Balance", "_startMoney": 100})"},
-                        {"texts/story.txt", "Once"}});
+    MemoryContent::Add(
+        {{"settings/Balance.json", R"({"_startMoney": 7, "_prices": [3], "_easier": "easy", "_story": "story"})"},
+         {"settings/easy.json", R"({"type": "Balance", "_startMoney": 100})"},
+         {"texts/story.txt", "Once"}});
     Balance& balance = Settings<Balance>();
     EXPECT_EQ(balance.StartMoney, 7);
     EXPECT_EQ(balance.Prices, (std::vector{3}));
