@@ -46,7 +46,9 @@ struct Color32 {
     constexpr bool operator==(const Color32&) const = default;
 
 private:
-    static constexpr std::uint8_t Byte(float part) { return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f); }
+    static constexpr std::uint8_t Byte(float part) {
+        return static_cast<std::uint8_t>(ToInt(Clamp01(part) * 255 + 0.5f));
+    }
 };
 
 constexpr Color LerpUnclamped(const Color& from, const Color& to, float t) { return from + (to - from) * t; }

@@ -21,13 +21,13 @@ inline float Ceil(float value) { return std::ceil(value); }
 inline float Truncate(float value) { return std::trunc(value); }
 
 /// Towards zero. What lies outside the type's range gives its nearest end, and NaN gives 0.
-template <std::integral Int = std::int32_t>
+template <std::signed_integral Int = std::int32_t>
 constexpr Int ToInt(double value) {
-    // The largest 64-bit integer has no double of its own; the next one above is the first that doesn't fit.
-    constexpr double end = static_cast<double>(std::numeric_limits<Int>::max() / 2 + 1) * 2;
+    // The largest 64-bit integer has no double of its own, but the smallest has.
+    constexpr auto smallest = static_cast<double>(std::numeric_limits<Int>::min());
     if (value != value) return 0;
-    if (value >= end) return std::numeric_limits<Int>::max();
-    if (value <= static_cast<double>(std::numeric_limits<Int>::min())) return std::numeric_limits<Int>::min();
+    if (value >= -smallest) return std::numeric_limits<Int>::max();
+    if (value <= smallest) return std::numeric_limits<Int>::min();
     return static_cast<Int>(value);
 }
 inline int RoundToInt(double value) { return ToInt(std::nearbyint(value)); }

@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    using TweenOptions::TweenOptions;
+    explicit Sequence(std::shared_ptr<TweenState> state) : TweenOptions(std::move(state)) {}
     SequenceState* Steps() const;
 };
 

@@ -118,7 +118,7 @@ void Kill(const TweenId& id) { AllTweens().ForEach(id, &TweenState::End); }
 void Pause(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Pause); }
 void Resume(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Resume); }
 
-void Reserve(int tweens, int sequences) { AllTweens().Reserve(static_cast<std::size_t>(tweens + sequences)); }
+void Reserve(int tweens, int sequences) { AllTweens().Reserve(tweens + sequences); }
 void Step(float delta, float unscaledDelta) { AllTweens().Step(delta, unscaledDelta); }
 
 }  // namespace Tweens

@@ -92,10 +92,11 @@ public:
         return Put(TweenMoment::Complete, std::forward<Call>(call)...);
     }
 
-protected:
-    using TweenHandle::TweenHandle;
-
 private:
+    friend Self;
+    TweenOptions() = default;
+    explicit TweenOptions(std::shared_ptr<TweenState> state) : TweenHandle(std::move(state)) {}
+
     Self& Me() { return static_cast<Self&>(*this); }
     template <class... Call>
         requires std::constructible_from<Callback, Call...>
