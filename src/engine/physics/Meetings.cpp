@@ -7,6 +7,7 @@
 #include "engine/physics/ColliderIndex.h"
 #include "engine/physics/RectTrigger.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/WorkingList.h"
 
 #include <algorithm>
 
@@ -102,7 +103,6 @@ struct StandingRect {
 struct State {
     Meetings<Collider> colliders;
     Meetings<RectTrigger> rects;
-    std::vector<RectTrigger*> workingRects;
     // As they were at the last check: in a still room there is nothing to do.
     std::uint64_t version = 0;
     std::vector<Collider*> heard;
@@ -147,7 +147,7 @@ void RenewColliders() {
 
 void RenewRects() {
     std::vector<StandingRect> standing;
-    for (RectTrigger* trigger : state->workingRects) {
+    for (RectTrigger* trigger : WorkingList<RectTrigger>::All()) {
         const bool isHeard = std::ranges::any_of(trigger->Owner().Components(), [](const Component* component) {
             return Meetings<RectTrigger>::IsHeardBy(component->Type());
         });
@@ -170,11 +170,6 @@ void RenewMeetings() {
     RenewRects();
 }
 void EndMeetingsOf(Collider& collider) { state->colliders.End(collider); }
-
-void NoteWorking(RectTrigger& trigger) {
-    std::erase(state->workingRects, &trigger);
-    if (trigger.IsWorking()) state->workingRects.push_back(&trigger);
-}
 void EndMeetingsOf(RectTrigger& trigger) { state->rects.End(trigger); }
 
 }  // namespace engine

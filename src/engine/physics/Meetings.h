@@ -38,6 +38,5 @@ private:
 void RenewMeetings();
 void EndMeetingsOf(Collider& collider);
 void EndMeetingsOf(RectTrigger& trigger);
-void NoteWorking(RectTrigger& trigger);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 
 #include "engine/core/Time.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
 #include "engine/physics/Meetings.h"
@@ -97,6 +98,7 @@ float Physics::Penetration(const Collider& a, const Collider& b) {
 }
 
 void Physics::Step() {
+    NavAgent::StepAll(Time::Delta());
     RigidBody::StepAll(Time::Delta());
     RenewMeetings();
 }

@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/physics/Meetings.h"
 #include "engine/scene/Transform.h"
+#include "engine/scene/WorkingList.h"
 
 namespace engine {
 
@@ -14,7 +15,7 @@ Rect RectTrigger::WorldRect() const {
 }
 
 void RectTrigger::OnPresenceChanged() {
-    NoteWorking(*this);
+    WorkingList<RectTrigger>::Note(*this);
     if (HasEnded()) EndMeetingsOf(*this);
 }
 

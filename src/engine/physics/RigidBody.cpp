@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
 #include "engine/scene/Transform.h"
+#include "engine/scene/WorkingList.h"
 
 #include <btBulletDynamicsCommon.h>
 
@@ -364,29 +365,17 @@ private:
 
 // ---- The component ----
 
-namespace {
-
-struct State {
-    std::vector<RigidBody*> working;
-    std::shared_ptr<FallingBodies> falling;
-};
-StaticState<State> state;
-
-}  // namespace
+static StaticState<std::shared_ptr<FallingBodies>> fallingBodies;
 
 void RigidBody::StepAll(float seconds) {
-    std::vector<RigidBody*> bodies;
-    std::ranges::copy_if(state->working, std::back_inserter(bodies),
-                         [](RigidBody* body) { return !body->IsKinematic; });
-    if (bodies.empty()) return state->falling.reset();
-    if (!state->falling) state->falling = std::make_shared<FallingBodies>();
-    state->falling->Advance(bodies, seconds);
+    std::vector<RigidBody*> bodies = WorkingList<RigidBody>::All();
+    std::erase_if(bodies, [](const RigidBody* body) { return body->IsKinematic; });
+    if (bodies.empty()) return fallingBodies->reset();
+    if (!*fallingBodies) *fallingBodies = std::make_shared<FallingBodies>();
+    (*fallingBodies)->Advance(bodies, seconds);
 }
 
-void RigidBody::OnPresenceChanged() {
-    std::erase(state->working, this);
-    if (IsWorking()) state->working.push_back(this);
-}
+void RigidBody::OnPresenceChanged() { WorkingList<RigidBody>::Note(*this); }
 
 void RigidBody::SetVelocity(const Vector3& velocity) {
     _velocity = velocity;

@@ -1,0 +1,213 @@
+#include "engine/navigation/NavAgent.h"
+
+#include "engine/data/Types.h"
+#include "engine/navigation/Ground.h"
+#include "engine/navigation/NavSurface.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/WorkingList.h"
+
+#include <DetourObstacleAvoidance.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <memory>
+
+namespace engine {
+
+// ---- Setting out ----
+
+std::optional<NavPath> NavAgent::FindPath(const Vector3& point) const {
+    NavPath path = Ground::Now().FindPath(NextPosition(), point);
+    if (path.Corners.empty()) return {};
+    return path;
+}
+
+void NavAgent::SetDestination(const Vector3& point) {
+    _position = NextPosition();
+    ClearPath();
+    if (!IsWorking()) return;
+    FindWay(point);
+    if (RemainingDistance() <= StoppingDistance) ClearPath();
+}
+
+void NavAgent::FindWay(const Vector3& destination) {
+    Ground& ground = Ground::Now();
+    _groundVersion = ground.Version();
+    _path = ground.FindPath(NextPosition(), destination);
+    _next = 0;
+    _isOnLink = false;
+    _nearest = RemainingDistance();
+    _idleTime = 0;
+}
+
+void NavAgent::ClearPath() {
+    _path = {};
+    _next = 0;
+    _isOnLink = _isStubborn = false;
+    _velocity = {};
+}
+
+float NavAgent::RemainingDistance() const { return HasPath() ? _path.Length(NextPosition(), _next) : 0; }
+
+Vector3 NavAgent::NextPosition() const { return UpdatesPosition || !HasPath() ? GetTransform().Position() : _position; }
+
+void NavAgent::Put(const Vector3& position) {
+    _position = position;
+    if (UpdatesPosition) GetTransform().SetPosition(position);
+}
+
+void NavAgent::Warp(const Vector3& point) {
+    ClearPath();
+    GetTransform().SetPosition(Ground::Now().Nearest(point).value_or(point));
+}
+
+void NavAgent::Move(const Vector3& offset) { Put(Ground::Now().Slide(NextPosition(), NextPosition() + offset)); }
+
+// ---- Links ----
+
+Vector3 NavAgent::LinkEnd() const { return _isOnLink ? _path.Corners[_next].Point : NextPosition(); }
+
+void NavAgent::CompleteLink() {
+    if (!_isOnLink) return;
+    Put(LinkEnd());
+    _isOnLink = _path.Corners[_next].BeginsLink;
+    ++_next;
+}
+
+// ---- Walking ----
+
+void NavAgent::StepAll(float seconds) {
+    if (seconds <= 0) return;
+    for (NavAgent* agent : WorkingList<NavAgent>::All())
+        if (agent->HasPath()) agent->Walk(seconds);
+}
+
+void NavAgent::Walk(float seconds) {
+    if (!_isOnLink && _groundVersion != Ground::Now().Version()) FindWay(_path.Corners.back().Point);
+    if (!HasPath()) return ClearPath();
+    if (_isOnLink && !CrossesLinks) {
+        _velocity = {};
+        return;
+    }
+    const float pace = std::min(Speed, _velocity.Length() + Acceleration * seconds);
+    const Vector3 wanted = (_path.Corners[_next].Point - NextPosition()).Normalized() * pace;
+    const Vector3 free = _isOnLink || _isStubborn ? wanted : Avoid(wanted);
+    _velocity = free;
+    if (free == wanted)
+        GoAlong(pace * seconds);
+    else
+        GoAround(free * seconds);
+    if (UpdatesRotation) Turn(seconds);
+    if (RemainingDistance() <= StoppingDistance) return ClearPath();
+    if (!_isOnLink) KeepGoing(seconds);
+}
+
+void NavAgent::GoAlong(float length) {
+    Vector3 position = NextPosition();
+    while (HasPath()) {
+        const NavPath::Corner& corner = _path.Corners[_next];
+        const float distance = Distance(position, corner.Point);
+        if (distance > length) {
+            position += (corner.Point - position) * (length / distance);
+            break;
+        }
+        position = corner.Point;
+        length -= distance;
+        _isOnLink = corner.BeginsLink;
+        ++_next;
+        if (_isOnLink && !CrossesLinks) break;
+    }
+    if (!_isOnLink)
+        if (const auto ground = Ground::Now().Nearest(position)) position.y = ground->y;
+    Put(position);
+}
+
+void NavAgent::GoAround(const Vector3& step) {
+    const Ground& ground = Ground::Now();
+    Put(ground.Slide(NextPosition(), NextPosition() + step));
+    // Beside its path it need not touch every corner.
+    while (_next + 1 < _path.Corners.size() && !_path.Corners[_next].BeginsLink &&
+           ground.IsStraightWay(NextPosition(), _path.Corners[_next + 1].Point))
+        ++_next;
+}
+
+void NavAgent::KeepGoing(float seconds) {
+    constexpr float Patience = 1, Progress = 0.05f;
+    const float remaining = RemainingDistance();
+    if (remaining < _nearest - Progress) {
+        _nearest = remaining;
+        _idleTime = 0;
+        return;
+    }
+    _idleTime += seconds;
+    if (_idleTime < Patience) return;
+    if (_isStubborn) return ClearPath();
+    FindWay(_path.Corners.back().Point);
+    _isStubborn = true;
+}
+
+void NavAgent::Turn(float seconds) {
+    constexpr float DegreesPerSecond = 300;
+    const Vector3 ahead{_velocity.x, 0, _velocity.z};
+    if (ahead.LengthSquared() < 1e-4f) return;
+    Transform& transform = GetTransform();
+    const Quaternion target = Quaternion::LookRotation(ahead), now = transform.Rotation();
+    const float angle = Angle(now, target);
+    transform.SetRotation(angle <= DegreesPerSecond * seconds ? target
+                                                              : Lerp(now, target, DegreesPerSecond * seconds / angle));
+}
+
+// ---- Others ----
+
+Vector3 NavAgent::Avoid(const Vector3& wanted) const {
+    if (Avoidance == engine::Avoidance::None) return wanted;
+    constexpr float Foresight = 2.5f;  // seconds
+    static const auto others = [] {
+        std::unique_ptr<dtObstacleAvoidanceQuery, void (*)(dtObstacleAvoidanceQuery*)> made(
+            dtAllocObstacleAvoidanceQuery(), dtFreeObstacleAvoidanceQuery);
+        made->init(32, 0);
+        return made;
+    }();
+    others->reset();
+    const Vector3 position = NextPosition();
+    auto mind = [&](const Vector3& at, float radius, const Vector3& velocity) {
+        const float reach = Radius + radius + (Speed + velocity.Length()) * Foresight;
+        if (std::abs(at.y - position.y) < Height && DistanceSquared(at, position) < reach * reach)
+            others->addCircle(&at.x, radius, &velocity.x, &velocity.x);
+    };
+    for (const NavAgent* other : WorkingList<NavAgent>::All())
+        if (other != this) mind(other->NextPosition(), other->Radius, other->_velocity);
+    for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All()) {
+        if (obstacle->Carves) continue;
+        // A row of circles from end to end.
+        const Transform& place = obstacle->GetTransform();
+        const Vector3 x = place.VectorToWorld({obstacle->Size.x / 2, 0, 0}),
+                      z = place.VectorToWorld({0, 0, obstacle->Size.z / 2});
+        const Vector3 &longer = x.Length() > z.Length() ? x : z, &shorter = x.Length() > z.Length() ? z : x;
+        const float radius = std::max(shorter.Length(), 0.1f), length = std::max(longer.Length() - radius, 0.0f);
+        const int count = 1 + static_cast<int>(std::ceil(length / radius));
+        const Vector3 center = place.PointToWorld(obstacle->Center);
+        for (int i = 0; i < count; ++i) {
+            const float at = count == 1 ? 0 : length * (2 * static_cast<float>(i) / static_cast<float>(count - 1) - 1);
+            mind(center + longer.Normalized() * at, radius, {});
+        }
+    }
+    if (others->getObstacleCircleCount() == 0) return wanted;
+
+    dtObstacleAvoidanceParams params{0.4f, 2, 0.75f, 0.75f, 2.5f, Foresight, 33, 5, 2, 1};
+    params.adaptiveDepth = static_cast<unsigned char>(Avoidance);
+    if (Avoidance == engine::Avoidance::High) params.adaptiveDivs = 7;
+    Vector3 free;
+    others->sampleVelocityAdaptive(&position.x, Radius, Speed, &_velocity.x, &wanted.x, &free.x, &params);
+    return free;
+}
+
+void NavAgent::OnPresenceChanged() {
+    WorkingList<NavAgent>::Note(*this);
+    if (!IsWorking()) ClearPath();
+}
+
+REGISTER_TYPE(NavAgent)
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/navigation/NavPath.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+/// How carefully a character steers around others; with None it walks through them.
+enum class Avoidance { None, Low, Medium, High };
+
+/// Walks its object over the ground. Every walk ends: at its point, when no way leads there any more, or when it is
+/// told to.
+class NavAgent final : public Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    float Speed = 2.2f;
+    float Acceleration = 100;
+    float StoppingDistance = 0.1f;
+    float Radius = 0.8f;  ///< for keeping clear of others; the ground is the same for all
+    float Height = 6;
+    engine::Avoidance Avoidance = engine::Avoidance::High;
+    // Off, it walks on without its object, for whoever reads NextPosition and Velocity.
+    bool UpdatesPosition = true;
+    bool UpdatesRotation = true;
+    /// Crosses links by itself, in a straight line. Otherwise it waits at a link for CompleteLink, and meanwhile leaves
+    /// its object alone.
+    bool CrossesLinks = true;
+
+    /// None when no way leads to the point.
+    std::optional<NavPath> FindPath(const Vector3& point) const;
+    /// Sets out at once; HasPath tells whether there is a way and it is still on it.
+    void SetDestination(const Vector3& point);
+    void ClearPath();
+    bool HasPath() const { return _next < _path.Corners.size(); }
+    /// Along the path; 0 without one.
+    float RemainingDistance() const;
+
+    /// Puts the object there, on the ground if there is some, and ends the walk.
+    void Warp(const Vector3& point);
+    /// Shifts the object as far as the ground goes.
+    void Move(const Vector3& offset);
+
+    Vector3 Velocity() const { return _velocity; }
+    Vector3 NextPosition() const;
+
+    bool IsOnLink() const { return _isOnLink; }
+    Vector3 LinkEnd() const;
+    /// The object has been brought to the link's end: it walks on from there.
+    void CompleteLink();
+
+    /// Moves all agents by one frame; a part of the physics step.
+    static void StepAll(float seconds);
+
+protected:
+    void OnPresenceChanged() override;
+
+private:
+    void Walk(float seconds);
+    void FindWay(const Vector3& destination);
+    void GoAlong(float length);
+    void GoAround(const Vector3& step);
+    Vector3 Avoid(const Vector3& wanted) const;
+    void KeepGoing(float seconds);
+    void Turn(float seconds);
+    void Put(const Vector3& position);
+
+    NavPath _path;
+    std::size_t _next = 0;  ///< the corner ahead
+    int _groundVersion = 0;
+    Vector3 _position;  ///< its own, while it doesn't move the object
+    Vector3 _velocity;
+    bool _isOnLink = false;
+    // Whoever gets no nearer for a second stops caring for others; if that doesn't help either, the walk ends.
+    float _nearest = 0;
+    float _idleTime = 0;
+    bool _isStubborn = false;
+
+    FIELDS(NavAgent, Speed, Acceleration, StoppingDistance, Radius, Height, Avoidance, UpdatesPosition, UpdatesRotation,
+           CrossesLinks)
+};
+
+}  // namespace engine

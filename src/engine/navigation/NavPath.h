@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+#include <vector>
+
+namespace engine {
+
+/// A way that leads all along, over walkable ground and links.
+struct NavPath {
+    struct Corner {
+        Vector3 Point;
+        bool BeginsLink = false;  ///< there is no ground on the way to the next one
+    };
+    std::vector<Corner> Corners;
+
+    /// From a point before the corner of that number to the end.
+    float Length(const Vector3& from, std::size_t next = 0) const {
+        float length = 0;
+        Vector3 last = from;
+        for (; next < Corners.size(); last = Corners[next++].Point) length += Distance(last, Corners[next].Point);
+        return length;
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,16 @@
+#include "engine/navigation/NavSurface.h"
+
+#include "engine/data/Types.h"
+#include "engine/scene/WorkingList.h"
+
+namespace engine {
+
+void NavSurface::OnPresenceChanged() { WorkingList<NavSurface>::Note(*this); }
+void NavLink::OnPresenceChanged() { WorkingList<NavLink>::Note(*this); }
+void NavObstacle::OnPresenceChanged() { WorkingList<NavObstacle>::Note(*this); }
+
+REGISTER_TYPE(NavSurface)
+REGISTER_TYPE(NavLink)
+REGISTER_TYPE(NavObstacle)
+
+}  // namespace engine

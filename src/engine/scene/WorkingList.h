@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/StaticState.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+
+/// The components of one type that are working now, for a step that visits them in every frame. The type notes itself
+/// in its OnPresenceChanged. Whoever calls the game's code while visiting takes a copy first.
+template <class T>
+class WorkingList {
+public:
+    static const std::vector<T*>& All() { return *List(); }
+    static void Note(T& component) {
+        std::vector<T*>& list = *List();
+        const auto place = std::ranges::find(list, &component);
+        if (component.IsWorking() && place == list.end()) list.push_back(&component);
+        if (!component.IsWorking() && place != list.end()) list.erase(place);
+    }
+
+private:
+    static StaticState<std::vector<T*>>& List() {
+        static StaticState<std::vector<T*>> list;
+        return list;
+    }
+};
+
+}  // namespace engine
