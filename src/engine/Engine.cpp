@@ -10,6 +10,9 @@
 #include "engine/data/Preferences.h"
 #include "engine/input/Devices.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Drawing.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Window.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
@@ -94,13 +97,16 @@ static void RunFrame(float seconds) {
     Routines::Step();
     MainThread::RunPosted();
     Tweens::Step(timeState->delta, timeState->unscaledDelta);
+    ParticleSystem::StepAll(timeState->delta);
     Lifecycle::LateUpdate();
     DeviceInput::ForgetEndedTouches();
     if (program->wantsQuit) QuitNow();
     Lifecycle::DestroyMarked();
     Canvas::RenewAll();
     Layout::UpdateAll();
+    Drawing::DrawFrame();
     Routines::StepEndOfFrame();
+    Drawing::ShowFrame();
     Object::FreeDestroyed();
 }
 
@@ -117,6 +123,7 @@ void Engine::Start(const StartOptions& options) {
     program->options = options;
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
+    Window::Open(options);
     auto hooks = StartHooks();
     std::stable_sort(hooks.begin(), hooks.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     for (const auto& [moment, hook] : hooks) Guarded("start hook", hook);

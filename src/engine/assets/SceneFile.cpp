@@ -9,6 +9,7 @@
 #include "engine/core/TypeNames.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -28,13 +29,13 @@ struct Piece {
 
 /// What a file says of an object beside its components.
 struct ObjectText {
-    std::optional<std::string> name, use, tag, layer;
+    std::optional<std::string> name, use, model, material, tag, layer;
     std::optional<bool> active;
     std::optional<Vector3> at, scale;
     std::optional<Quaternion> turn;
     Piece rect, children;
 
-    FIELDS(ObjectText, name, use, tag, layer, active, at, scale, turn, rect, children)
+    FIELDS(ObjectText, name, use, model, material, tag, layer, active, at, scale, turn, rect, children)
 };
 
 }  // namespace
@@ -149,6 +150,7 @@ private:
         if (!object.Parent()) _roots.push_back(&object);
         SceneObject* above = std::exchange(_object, &object);
 
+        if (text.model) ShowModel(object, text);
         if (text.name) object.SetName(*text.name);
         if (text.active) object.SetActive(*text.active);
         if (text.tag) object.SetTag(*text.tag);
@@ -176,6 +178,15 @@ private:
         if (parent) object.GetTransform().SetParent(&parent->GetTransform(), false);
         if (parent && object.Layer() == Layer::Default) object.SetLayerBelow(parent->Layer());
         return object;
+    }
+
+    void ShowModel(SceneObject& object, const ObjectText& text) {
+        auto mesh = Resources::Load<Mesh>(*text.model);
+        if (!mesh) return Skip("there is no model \"" + *text.model + "\"");
+        auto material = text.material ? Resources::Load<Material>(*text.material) : nullptr;
+        if (text.material && !material) Skip("there is no material \"" + *text.material + "\"");
+        ShowMesh(object, *mesh, material.Get());
+        if (object.Name().empty()) object.SetName(mesh->Name());
     }
 
     void SetLayer(SceneObject& object, const std::string& name) {

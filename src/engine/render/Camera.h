@@ -3,6 +3,7 @@
 #include "engine/core/Color.h"
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
@@ -14,6 +15,7 @@ namespace engine {
 
 /// What a camera does with the picture of those before it.
 enum class ClearMode { SolidColor, DepthOnly, Nothing };
+ENUM_NAMES(ClearMode, SolidColor, DepthOnly, Nothing)
 
 /// Looks along its object's +z and draws what it sees to the screen or into a texture. Screen points are pixels of that
 /// picture, from its lower left corner. All but Render works from disabled cameras and inactive objects, too.

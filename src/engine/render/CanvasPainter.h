@@ -5,11 +5,13 @@
 #include "engine/core/Vector.h"
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 namespace engine {
 
 class Camera;
+class GpuTriangles;
 class Material;
 class Texture;
 
@@ -34,6 +36,8 @@ struct CanvasPicture {
     std::vector<std::uint32_t> Indices;
     std::vector<CanvasBatch> Batches;
     std::uint64_t Version = 0;  ///< another one whenever anything above has changed
+
+    mutable std::shared_ptr<GpuTriangles> OnCard;  ///< the renderer's copy
 
     int SortingOrder = 0;
     int Layer = 0;

@@ -69,12 +69,13 @@ public:
 private:
     friend class GpuMesh;
     struct Submesh {
-        std::vector<std::uint32_t> indices;
-        engine::Bounds bounds;
+        std::vector<std::uint32_t> Indices;
+        engine::Bounds Bounds;
     };
     explicit Mesh(std::string name);
     void Changed();
     void Measure() const;
+    bool DropBrokenTriangles(std::vector<std::uint32_t>& indices) const;
 
     std::vector<Vector3> _vertices, _normals, _outlineNormals;
     std::vector<Color32> _colors;

@@ -24,6 +24,10 @@ protected:
     engine::Bounds LocalBounds() const override;
     void Draw(DrawList& list) const override;
 
+private:
+    const Mesh* FindMesh() const;
+    mutable Ref<MeshFilter> _filter;
+
     FIELDS(MeshRenderer)
 };
 
@@ -40,10 +44,14 @@ protected:
     void Draw(DrawList& list) const override;
 
 private:
-    mutable Ref<Mesh> _boundTo;
-    mutable std::vector<Ref<Transform>> _bones;  ///< of the mesh that it was last drawn with
+    mutable Ref<Mesh> _bonesOf;
+    mutable std::vector<Ref<Transform>> _bones;  ///< found for the mesh that was last drawn
 
     FIELDS(SkinnedRenderer, SharedMesh)
 };
+
+/// Gives an object all that it needs to show a mesh: the renderer, and objects for the bones if it has some. Without a
+/// material it takes the plain one.
+void ShowMesh(SceneObject& object, Mesh& mesh, Material* material = nullptr);
 
 }  // namespace engine

@@ -3,11 +3,13 @@
 #include "engine/core/Color.h"
 #include "engine/core/Curve.h"
 #include "engine/core/Random.h"
+#include "engine/data/EnumNames.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
 
 enum class ParticleShape { Point, Cone, Sphere, Box };
+ENUM_NAMES(ParticleShape, Point, Cone, Sphere, Box)
 
 /// Between the two, drawn anew for each particle.
 struct FloatRange {
@@ -57,6 +59,7 @@ public:
 
     void Emit(int count);
     bool IsPlaying() const { return _isPlaying; }
+    std::size_t ParticleCount() const { return _particles.size(); }
     /// True from Play until the last particle is gone, here and in all systems below.
     bool IsAlive() const;
 
@@ -81,6 +84,9 @@ private:
 
     bool IsAliveAlone() const { return _isPlaying || !_particles.empty(); }
     void Step(float seconds);
+    void EmitDue(float from, float to);  ///< what falls due between two moments of the play
+    Particle NewParticle();
+    float Pick(const FloatRange& range) { return _random.Float(range.Min, range.Max); }
 
     std::vector<Particle> _particles;
     RandomSource _random;
@@ -89,9 +95,9 @@ private:
     float _time = 0;
     float _unborn = 0;  ///< the part of a particle that is due already
 
-    FIELDS(ParticleSystem, Duration, Loops, PlaysOnEnable, Rate, Bursts, Shape, ShapeSize, ConeAngle,
-                   ShapeRotation, StartSpeed, StartLifetime, StartSize, StartRotation, Spin, StartColor, RandomColors,
-                   Gravity, SizeOverLife, ColorOverLife)
+    FIELDS(ParticleSystem, Duration, Loops, PlaysOnEnable, Rate, Bursts, Shape, ShapeSize, ConeAngle, ShapeRotation,
+           StartSpeed, StartLifetime, StartSize, StartRotation, Spin, StartColor, RandomColors, Gravity, SizeOverLife,
+           ColorOverLife)
 };
 
 }  // namespace engine

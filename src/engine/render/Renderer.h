@@ -28,6 +28,8 @@ public:
     virtual engine::Bounds Bounds() const;
     /// Whether it lay in the view of an enabled camera when the last frame was drawn.
     bool IsVisible() const;
+    /// What was visible counts no more: a new frame is being drawn.
+    static void BeginFrame();
 
 protected:
     Renderer();
@@ -36,12 +38,16 @@ protected:
     virtual engine::Bounds LocalBounds() const = 0;
     /// Hands over what it looks like now.
     virtual void Draw(DrawList& list) const = 0;
+    Material* MaterialOf(int submesh) const;
 
 private:
     friend class DrawList;
-    friend class SceneView;
-    std::int64_t _seenInFrame = -1;
-    std::size_t _index;  ///< in the list of all renderers
+
+    static const std::vector<Renderer*>& All();
+    void MarkVisible() const;
+
+    mutable std::int64_t _seenInFrame = -1;
+    std::size_t _index;  ///< in the list of all
 
     FIELDS(Renderer, CastShadows, SortingOrder, Materials)
 };

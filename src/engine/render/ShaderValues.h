@@ -27,9 +27,8 @@ private:
     int _index;
 };
 
-/// Values for shaders, by name. On its own it is a renderer's property block: what is set here holds for that renderer
-/// only, before the values of its materials.
-class ShaderValues {
+/// Whatever can be given values for shaders by name: materials, single renderers and all shaders at once.
+class ShaderInput {
 public:
     using Value = std::variant<float, int, Vector4, Asset<Texture>, std::vector<Vector4>>;
 
@@ -42,27 +41,34 @@ public:
     void SetVectors(ShaderProperty property, std::vector<Vector4> values) { Set(property, std::move(values)); }
     void SetTexture(ShaderProperty property, Texture* value) { Set(property, Asset<Texture>(value)); }
 
-    /// What was never set reads as 0, transparent black or none.
-    float GetFloat(ShaderProperty property) const;
-    int GetInt(ShaderProperty property) const;
+    /// What isn't there reads as 0, transparent black or none.
+    float GetFloat(ShaderProperty property) const { return AsFloat(Find(property)); }
+    int GetInt(ShaderProperty property) const { return AsInt(Find(property)); }
     Color GetColor(ShaderProperty property) const;
     Vector4 GetVector(ShaderProperty property) const;
     Texture* GetTexture(ShaderProperty property) const;
 
+    virtual const Value* Find(ShaderProperty property) const = 0;
+    virtual void Set(ShaderProperty property, Value value) = 0;
+
+    /// Numbers of both kinds stand for each other.
+    static float AsFloat(const Value* value);
+    static int AsInt(const Value* value);
+
+protected:
+    ~ShaderInput() = default;
+};
+
+/// A plain list of values. A renderer has one for itself: it comes before the values of its materials.
+class ShaderValues final : public ShaderInput {
+public:
+    const Value* Find(ShaderProperty property) const override;
+    void Set(ShaderProperty property, Value value) override;
     void Clear() { _values.clear(); }
     bool IsEmpty() const { return _values.empty(); }
-    const Value* Find(ShaderProperty property) const;
-    void Set(ShaderProperty property, Value value);
-
-    bool operator==(const ShaderValues&) const = default;
 
 private:
-    struct Entry {
-        ShaderProperty Property;
-        engine::ShaderValues::Value Value;
-        bool operator==(const Entry&) const = default;
-    };
-    std::vector<Entry> _values;
+    std::vector<std::pair<ShaderProperty, Value>> _values;
 };
 
 /// Seen by all shaders that know the name.

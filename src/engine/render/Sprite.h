@@ -20,8 +20,8 @@ public:
     /// The area as a fraction of the texture.
     Rect UV() const;
 
-    /// Pixels from the left, bottom, right and top that keep their size when an image stretches the sprite; none: all of it
-    /// is stretched.
+    /// Pixels from the left, bottom, right and top that keep their size when an image stretches the sprite; none: all
+    /// of it is stretched.
     const Vector4& Border() const { return _border; }
     void SetBorder(const Vector4& border) { _border = border; }
 

@@ -19,16 +19,17 @@ class Texture : public AssetObject {
 public:
     /// Without an alpha channel all that is written counts as opaque.
     static Texture& New(int width, int height, std::string name = {}, bool hasAlpha = true);
-    /// One white pixel: what is drawn where no texture is given.
-    static Texture& White();
+    /// One pixel of that colour, shared by all who ask. A white one is drawn where no texture is given.
+    static Texture& Plain(Color32 color = {});
     ~Texture() override;
 
     int Width() const { return _width; }
     int Height() const { return _height; }
     bool HasAlpha() const { return _hasAlpha; }
 
-    bool IsSmooth = true;  ///< blends between its pixels
-    bool Repeats = false;  ///< goes on beyond its edges
+    bool IsSmooth = true;     ///< blends between its pixels
+    bool IsMipmapped = true;  ///< stays calm when it is drawn small; not worth it for what changes often
+    bool Repeats = false;     ///< goes on beyond its edges
 
     /// Takes size and pixels of a PNG or JPEG picture. False, and nothing is changed, for anything else.
     [[nodiscard]] bool LoadImage(std::span<const std::uint8_t> bytes);
@@ -46,7 +47,7 @@ protected:
     Texture(std::string name, int width, int height, bool hasAlpha);
 
 private:
-    friend class GpuTextures;
+    friend class GpuTexture;
 
     int _width, _height;
     bool _hasAlpha;
@@ -66,10 +67,15 @@ public:
     int DepthBits() const { return _depthBits; }
     int Samples() const { return _samples; }
 
+    /// What it shows where there are no graphics.
+    void SetPlainColor(const Color& color) const { _plainColor = color; }
+    std::vector<Color32> ReadBack(int x, int y, int width, int height) const;
+
 private:
     RenderTexture(std::string name, int width, int height, int depthBits, int samples);
 
     int _depthBits, _samples;
+    mutable Color32 _plainColor{0, 0, 0, 0};
 };
 
 }  // namespace engine

@@ -150,6 +150,12 @@ void Lifecycle::Disable(Component& component) {
 // ---- The frame
 // -------------------------------------------------------------------------------------------------------------
 
+void Lifecycle::ParticlesStopped(SceneObject& object) {
+    std::vector<Ref<Component>> all(object._components.begin(), object._components.end());
+    for (const Ref<Component>& component : all)
+        if (component) Run(*component, "OnParticlesStopped", [&] { component->OnParticlesStopped(); });
+}
+
 void Lifecycle::RunStarts() {
     // Those that become active meanwhile join the end.
     for (std::size_t i = 0; i < state->starts.size(); ++i) {

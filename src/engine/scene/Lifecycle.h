@@ -19,6 +19,7 @@ public:
     static void LateUpdate();
     static void DestroyMarked();
 
+    static void ParticlesStopped(SceneObject& object);
     static void ApplicationPause(bool paused);
     static void ApplicationQuit();
 

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/render/CanvasPainter.h"
+
+#include <span>
+
+namespace engine {
+
+class Camera;
+class GpuTarget;
+
+/// Draws what a camera sees into its target, and those canvases among it. `isFrame` is false for pictures taken in
+/// between, which make nothing visible to the player.
+void DrawCamera(Camera& camera, std::span<const CanvasPicture* const> canvases, bool isFrame);
+/// Flat pictures over all that was drawn, one unit for each pixel.
+void DrawOverlays(std::span<const CanvasPicture* const> canvases);
+
+/// Triangles drawn at once over what the camera shows; for the events before and after it draws.
+void DrawNow(const CanvasPicture& picture);
+
+}  // namespace engine

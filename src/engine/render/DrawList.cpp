@@ -1,0 +1,128 @@
+#include "engine/render/DrawList.h"
+
+#include "engine/render/Drawing.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/Scene.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace engine {
+
+namespace {
+
+/// Whether a box reaches into the view. Each side of the view is a plane, written in the rows of its matrix.
+class Frustum {
+public:
+    explicit Frustum(const Matrix4x4& toView) {
+        Matrix4x4 rows = toView.Transposed();
+        for (int side = 0; side < 6; ++side)
+            _planes[side] = rows.Columns[3] + rows.Columns[side / 2] * (side % 2 ? 1.0f : -1.0f);
+    }
+    bool Meets(const Bounds& box) const {
+        Vector3 extents = box.Extents();
+        return std::all_of(std::begin(_planes), std::end(_planes), [&](const Vector4& plane) {
+            Vector3 normal = plane.XYZ();
+            return Dot(normal, box.Center) + plane.w + Dot(Max(normal, -normal), extents) >= 0;
+        });
+    }
+
+private:
+    Vector4 _planes[6];
+};
+
+bool Mirrors(const Matrix4x4& place) {
+    return Dot(Cross(place.Columns[0].XYZ(), place.Columns[1].XYZ()), place.Columns[2].XYZ()) < 0;
+}
+
+/// Things that look the same stand together, so that one call draws them all.
+auto Looks(const DrawItem& item) {
+    return std::tuple(item.Material->RenderQueue(), item.Material->Id(), item.Mesh->Id(), item.Submesh, item.IsMirrored,
+                      item.Properties ? item.Source->Id() : 0);
+}
+
+bool IsDrawnBefore(const DrawItem& a, const DrawItem& b) {
+    auto turn = [](const DrawItem& item) {
+        return std::tuple(item.SortingOrder, item.Material ? item.Material->RenderQueue() : 3000, -item.Distance);
+    };
+    auto turnOfA = turn(a), turnOfB = turn(b);
+    if (turnOfA != turnOfB) return turnOfA < turnOfB;
+    return a.Source && b.Source && a.Source != b.Source && IsEarlier(*a.Source, *b.Source);
+}
+
+}  // namespace
+
+DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canvases) : _view(view) {
+    Frustum frustum(view.ToView);
+    for (Renderer* renderer : Renderer::All()) {
+        if (!renderer->IsWorking() || !(view.Layers & Layer::Mask(renderer->Owner().Layer()))) continue;
+        if (view.IsForShadows && !renderer->CastShadows) continue;
+        _bounds = renderer->Bounds();
+        if (!frustum.Meets(_bounds)) continue;
+        if (view.MarksVisible) renderer->MarkVisible();
+        _source = renderer;
+        renderer->Draw(*this);
+    }
+    _source = nullptr;
+    for (const CanvasPicture* canvas : canvases) {
+        DrawItem item;
+        item.Picture = canvas;
+        item.SortingOrder = canvas->SortingOrder;
+        item.Distance = canvas->Distance;
+        _transparent.push_back(std::move(item));
+    }
+    std::sort(_opaque.begin(), _opaque.end(), [](const DrawItem& a, const DrawItem& b) { return Looks(a) < Looks(b); });
+    std::stable_sort(_transparent.begin(), _transparent.end(), IsDrawnBefore);
+}
+
+std::size_t DrawList::CountAlike(std::span<const DrawItem> items) {
+    const DrawItem& first = items.front();
+    if (!first.Mesh || !first.Bones.empty() || first.Properties) return 1;
+    auto other = std::find_if(items.begin() + 1, items.end(), [&](const DrawItem& item) {
+        return !item.Mesh || !item.Bones.empty() || Looks(item) != Looks(first);
+    });
+    return static_cast<std::size_t>(other - items.begin());
+}
+
+void DrawList::Add(DrawItem item) {
+    if (!item.Material) return;
+    item.Bounds = _bounds;
+    item.Source = _source;
+    item.SortingOrder = _source->SortingOrder;
+    item.Distance = Dot(_bounds.Center - _view.Eye, _view.Rotation * Vector3::Forward);
+    if (!_source->Properties.IsEmpty()) item.Properties = &_source->Properties;
+    bool isTransparent = item.Picture || item.Material->IsTransparent();
+    if (!isTransparent)
+        _opaque.push_back(std::move(item));
+    else if (!_view.IsForShadows)
+        _transparent.push_back(std::move(item));
+}
+
+void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, const Matrix4x4& place) {
+    DrawItem item;
+    item.Material = material;
+    item.Mesh = &mesh;
+    item.Submesh = submesh;
+    item.Place = place;
+    item.IsMirrored = Mirrors(place);
+    Add(std::move(item));
+}
+
+void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, std::vector<Matrix4x4> bones) {
+    DrawItem item;
+    item.Material = material;
+    item.Mesh = &mesh;
+    item.Submesh = submesh;
+    item.Bones = _bones.emplace_back(std::move(bones));
+    Add(std::move(item));
+}
+
+void DrawList::Add(CanvasPicture picture) {
+    if (_view.IsForShadows || picture.Indices.empty()) return;
+    DrawItem item;
+    item.Material = picture.Batches.front().Material.Get();
+    item.Picture = &_pictures.emplace_back(std::move(picture));
+    Add(std::move(item));
+}
+
+}  // namespace engine

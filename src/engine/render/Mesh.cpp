@@ -1,0 +1,137 @@
+#include "engine/render/Mesh.h"
+
+#include "engine/core/Errors.h"
+#include "engine/core/Log.h"
+#include "engine/render/GpuMesh.h"
+
+#include <algorithm>
+
+namespace engine {
+
+Mesh::Mesh(std::string name) : _submeshes(1) { SetName(std::move(name)); }
+Mesh::~Mesh() = default;
+
+Mesh& Mesh::New(std::string name) { return *new Mesh(std::move(name)); }
+
+const engine::Bounds& Mesh::Bounds() const {
+    Measure();
+    return _bounds;
+}
+
+void Mesh::SetBounds(const engine::Bounds& bounds) {
+    _bounds = bounds;
+    _hasOwnBounds = true;
+}
+
+const engine::Bounds& Mesh::SubmeshBounds(int submesh) const {
+    Measure();
+    return _submeshes.at(static_cast<std::size_t>(submesh)).Bounds;
+}
+
+void Mesh::Measure() const {
+    if (_isMeasured) return;
+    _isMeasured = true;
+    engine::Bounds all;
+    bool isFirst = true;
+    for (Submesh& submesh : _submeshes) {
+        submesh.Bounds = {};
+        if (submesh.Indices.empty()) continue;
+        Vector3 min = _vertices[submesh.Indices.front()], max = min;
+        for (std::uint32_t index : submesh.Indices) {
+            min = Min(min, _vertices[index]);
+            max = Max(max, _vertices[index]);
+        }
+        submesh.Bounds = engine::Bounds::FromMinMax(min, max);
+        if (isFirst)
+            all = submesh.Bounds;
+        else
+            all.Encapsulate(submesh.Bounds);
+        isFirst = false;
+    }
+    if (!_hasOwnBounds) _bounds = all;
+}
+
+void Mesh::Changed() {
+    _isMeasured = false;
+    ++_version;
+}
+
+void Mesh::Clear() {
+    _vertices.clear();
+    _normals.clear();
+    _outlineNormals.clear();
+    _colors.clear();
+    _uvs.clear();
+    _finish.clear();
+    _bones.clear();
+    _boneWeights.clear();
+    _submeshes.assign(1, {});
+    _hasOwnBounds = false;
+    Changed();
+}
+
+void Mesh::SetVertices(std::vector<Vector3> vertices) {
+    _vertices = std::move(vertices);
+    for (Submesh& submesh : _submeshes) DropBrokenTriangles(submesh.Indices);
+    Changed();
+}
+
+void Mesh::SetNormals(std::vector<Vector3> normals) {
+    _normals = std::move(normals);
+    Changed();
+}
+
+void Mesh::SetColors(std::vector<Color32> colors) {
+    _colors = std::move(colors);
+    Changed();
+}
+
+void Mesh::SetUVs(std::vector<Vector2> uvs) {
+    _uvs = std::move(uvs);
+    Changed();
+}
+
+void Mesh::SetOutlineNormals(std::vector<Vector3> directions) {
+    _outlineNormals = std::move(directions);
+    Changed();
+}
+
+void Mesh::SetFinish(std::vector<Finish> finish) {
+    _finish = std::move(finish);
+    Changed();
+}
+
+void Mesh::SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights) {
+    _bones = std::move(bones);
+    _boneWeights = std::move(weights);
+    Changed();
+}
+
+std::vector<std::uint32_t> Mesh::Triangles(int submesh) const {
+    return _submeshes.at(static_cast<std::size_t>(submesh)).Indices;
+}
+
+void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
+    if (submesh < 0 || submesh > 255) throw OutOfRange("submesh");
+    auto index = static_cast<std::size_t>(submesh);
+    if (index >= _submeshes.size()) _submeshes.resize(index + 1);
+    if (DropBrokenTriangles(indices))
+        Log::Warning("Mesh \"" + Name() + "\" has triangles without corners; they are left out.", this);
+    _submeshes[index].Indices = std::move(indices);
+    Changed();
+}
+
+bool Mesh::DropBrokenTriangles(std::vector<std::uint32_t>& indices) const {
+    std::size_t kept = 0, all = indices.size();
+    for (std::size_t i = 0; i + 2 < all; i += 3) {
+        std::uint32_t a = indices[i], b = indices[i + 1], c = indices[i + 2];
+        if (std::max({a, b, c}) >= _vertices.size()) continue;
+        indices[kept++] = a;
+        indices[kept++] = b;
+        indices[kept++] = c;
+    }
+    indices.resize(kept);
+    return kept < all;
+}
+
+}  // namespace engine

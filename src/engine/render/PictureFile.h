@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Color.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+struct Picture {
+    int Width = 0, Height = 0;
+    std::vector<Color32> Pixels;  ///< row by row, the bottom one first
+};
+
+/// None when the bytes aren't a whole PNG or JPEG picture, or one too large for a phone.
+std::optional<Picture> ReadPicture(std::span<const std::uint8_t> bytes);
+std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha);
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/render/ShaderValues.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class Blending { None, Alpha, Add };
+enum class Faces { Front, Back, Both };
+
+/// What a surface looks like, as a file in content/shaders/ says it: its first lines tell how it is drawn and which
+/// values it reads, the rest is the graphics card's own language.
+class Shader : public std::enable_shared_from_this<Shader> {
+public:
+    /// None when there is no such file, or it makes no sense; that is logged.
+    static std::shared_ptr<const Shader> Find(std::string_view name);
+
+    const std::string& Name() const { return _name; }
+    int RenderQueue() const { return _renderQueue; }
+    engine::Blending Blending() const { return _blending; }
+    engine::Faces Faces() const { return _faces; }
+    /// Whether light and shadow fall on it.
+    bool IsLit() const { return _isLit; }
+    /// Whether it has a function that puts the corners elsewhere.
+    bool Moves() const { return _moves; }
+
+    struct Value {
+        ShaderProperty Property;
+        std::string Type;  ///< in the card's language
+        int Count;
+        ShaderInput::Value Default;
+    };
+    const std::vector<Value>& Values() const { return _values; }
+    const Value* Find(ShaderProperty property) const;
+    const std::string& Code() const { return _code; }
+
+private:
+    Shader(std::string name, std::string code);
+    void ReadLine(std::string_view line);
+
+    std::string _name, _code;
+    int _renderQueue = 2000;
+    engine::Blending _blending = engine::Blending::None;
+    engine::Faces _faces = engine::Faces::Front;
+    bool _isLit = false;
+    bool _moves = false;
+    std::vector<Value> _values;
+};
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+#include "engine/render/Window.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Quality.h"
+#include "engine/render/Screen.h"
+
+#include <SDL2/SDL.h>
+
+#include <string>
+
+namespace engine {
+
+namespace {
+
+// Opened once and kept until the process ends or another kind is asked for: tests start the engine hundreds of times.
+struct {
+    Display display = Display::Headless;
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    int number = 0;
+    int vSync = -1;
+} open;
+
+bool Fail(const char* what) {
+    Log::Error(std::string(what) + ": " + SDL_GetError());
+    Window::Close();
+    return false;
+}
+
+}  // namespace
+
+bool Window::Open(const StartOptions& options) {
+    if (options.Display == Display::Headless) {
+        if (open.display == Display::Window) Close();
+        return true;
+    }
+    if (open.window && open.display == options.Display) return true;
+    Close();
+
+    if (options.Display == Display::OffScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // cameras draw elsewhere first
+    auto flags = static_cast<Uint32>(SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                   options.Width, options.Height, flags);
+    if (!open.window) return Fail("No window");
+    open.context = SDL_GL_CreateContext(open.window);
+    if (!open.context) return Fail("No OpenGL ES 3");
+    open.display = options.Display;
+    ++open.number;
+    return true;
+}
+
+void Window::Close() {
+    if (open.context) SDL_GL_DeleteContext(open.context);
+    if (open.window) SDL_DestroyWindow(open.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    open = {.number = open.number};
+}
+
+bool Window::HasGraphics() { return open.context && Engine::Options().Display != Display::Headless; }
+int Window::Context() { return open.context ? open.number : 0; }
+
+void Window::Show() {
+    if (!open.context || open.display != Display::Window) return;
+    if (open.vSync != Quality().VSync) SDL_GL_SetSwapInterval(open.vSync = Quality().VSync);
+    SDL_GL_SwapWindow(open.window);
+}
+
+}  // namespace engine
