@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/ui/RectTransform.h"
+
+namespace ui {
+
+/// Scales an element so that it is as wide as another area, by default its parent.
+class UIScaleFitter : public engine::Component {
+public:
+    /// None when the parent has no area either.
+    engine::RectTransform* TargetArea() const;
+
+protected:
+    void Update() override;
+    void OnRectChanged() override { UpdateLayout(); }
+
+private:
+    void UpdateLayout();
+
+    engine::Ref<engine::RectTransform> _targetArea;
+    float _lastSelfWidth = 0;
+    float _lastTargetWidth = 0;
+
+    FIELDS(UIScaleFitter, _targetArea)
+};
+
+}  // namespace ui
