@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class Canvas;
+class Image;
+class RectTransform;
+}  // namespace engine
+
+namespace ui {
+
+class UIIntTextValue;
+
+/// What a currency is called and looks like.
+class CurrencyDefinition final : public engine::AssetObject {
+public:
+    const std::string& Name() const override { return _name; }
+    engine::Sprite* Icon() const { return _icon.Get(); }
+
+private:
+    std::string _name;
+    engine::Asset<engine::Sprite> _icon;
+
+    FIELDS(CurrencyDefinition, _name, _icon)
+};
+
+/// A counter of the HUD: how much the player has of one currency.
+class CurrencyControl : public engine::Component {
+public:
+    engine::Image& Image() const;
+    engine::RectTransform& Root() const;
+
+    void Init(const CurrencyDefinition& currency, int value);
+    /// Counts up or down to it; at once without a duration.
+    void SetValueTo(int value, float duration);
+    /// Above the screens, so that the player sees what he pays.
+    void SetOnTop(bool onTop);
+
+private:
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<UIIntTextValue> _value;
+    engine::Ref<engine::RectTransform> _root;
+    engine::Ref<engine::Canvas> _childCanvas;
+    int _defaultSorting = 50;
+    int _onTopSorting = 100;
+
+    FIELDS(CurrencyControl, _icon, _value, _root, _childCanvas, _defaultSorting, _onTopSorting)
+};
+
+}  // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+namespace ui {
+
+/// Turns an element by a few degrees in every frame.
+class Rotator : public engine::Component {
+protected:
+    void Update() override;
+
+private:
+    float _speed = -0.1f;  ///< degrees
+
+    FIELDS(Rotator, _speed)
+};
+
+/// Turns an element in steps, like the hand of a clock: something is loading. It goes on while game time stands still.
+class DiscreteRotator : public engine::Component {
+protected:
+    void OnEnable() override;
+    void Update() override;
+
+private:
+    float _angularSpeed = 60;  ///< degrees for each second
+    float _discreteAngle = 10;
+    float _time = 0;
+    float _phase = 0;
+
+    FIELDS(DiscreteRotator, _angularSpeed, _discreteAngle)
+};
+
+}  // namespace ui

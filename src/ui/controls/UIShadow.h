@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <functional>
+
+namespace engine {
+class CanvasGroup;
+class Image;
+class Material;
+}  // namespace engine
+
+namespace ui {
+
+/// Darkens the whole screen softly while one thing gives way to another. It runs in unscaled time; a callback comes as
+/// long as the shadow exists.
+class UIShadow : public engine::Component {
+public:
+    void Show(std::function<void()> callback = {}, float preDelay = 0, float postDelay = 0);
+    void Hide(std::function<void()> callback = {}, float preDelay = 0, float postDelay = 0);
+    /// At once, whatever it is doing.
+    void Enable(bool on);
+
+protected:
+    void Awake() override;
+    void OnDestroy() override;
+
+private:
+    float _fadeDuration = 0.5f;
+    engine::Ref<engine::Image> _shadow;
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+
+    engine::Ref<engine::Material> _material;  ///< its own, or all shadows would fade together
+    bool _isWanted = false;
+
+    FIELDS(UIShadow, _fadeDuration, _shadow, _canvasGroup)
+};
+
+}  // namespace ui

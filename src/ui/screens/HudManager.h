@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "framework/config/Singleton.h"
+
+#include <functional>
+#include <vector>
+
+namespace engine {
+class Canvas;
+class CanvasScaler;
+class RectTransform;
+}  // namespace engine
+
+namespace ui {
+
+class CurrencyControl;
+class CurrencyDefinition;
+class UIShadow;
+
+/// What is always on the screen: the currency counters, the shadow that covers every change of screens, and the places
+/// for all else that the game puts there. The game derives its own from it.
+class HudManager : public framework::Singleton<HudManager> {
+public:
+    engine::Canvas& Canvas() const;
+    engine::CanvasScaler& CanvasScaler() const;
+    engine::RectTransform& RootTransform() const;
+    engine::RectTransform& OverlayRootTransform() const;
+    float GlobalUIScale() const;
+
+    /// The callback comes when the screen is dark.
+    void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0);
+    void HideTransitShadow(std::function<void()> callback = {}, float delay = 0);
+    /// At once, whatever it is doing.
+    void EnableTransitShadow(bool on);
+
+    /// By the number of the currency; throws OutOfRange.
+    const CurrencyDefinition& GetCurrencyDefinition(int index) const;
+    CurrencyControl& GetCurrencyControl(int index) const;
+
+protected:
+    void Awake() override;
+
+private:
+    engine::Ref<engine::Canvas> _canvas;
+    engine::Ref<engine::CanvasScaler> _canvasScaler;
+    engine::Ref<engine::RectTransform> _canvasTransform;
+    engine::Ref<engine::RectTransform> _rootTransform;
+    engine::Ref<engine::RectTransform> _overlayRootTransform;
+    std::vector<engine::Asset<CurrencyDefinition>> _currencyDefinitions;
+    std::vector<engine::Ref<CurrencyControl>> _currencyControls;
+    engine::Ref<UIShadow> _shadow;
+
+    FIELDS(HudManager, _canvas, _canvasScaler, _canvasTransform, _rootTransform, _overlayRootTransform,
+           _currencyDefinitions, _currencyControls, _shadow)
+};
+
+}  // namespace ui
