@@ -1,6 +1,8 @@
 #include "engine/Engine.h"
 
 #include "engine/assets/Resources.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Routine.h"
@@ -97,6 +99,8 @@ static void RunFrame(float seconds) {
     Routines::Step();
     MainThread::RunPosted();
     Tweens::Step(timeState->delta, timeState->unscaledDelta);
+    Animator::StepAll(timeState->delta);
+    ClipPlayer::StepAll(timeState->delta);
     ParticleSystem::StepAll(timeState->delta);
     Lifecycle::LateUpdate();
     DeviceInput::ForgetEndedTouches();

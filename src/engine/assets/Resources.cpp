@@ -69,9 +69,8 @@ const Kind& KindOf(const std::type_info& type) {
     auto& kinds = Kinds();
     if (auto known = kinds.find(type); known != kinds.end()) return known->second;
     if (Types::IsA(type, typeid(Component))) return kinds.at(typeid(SceneObject));
-    Kind records{
-        "settings", "settings", {".json"}, [&type](const ContentFile& file) { return LoadRecord(file, type); }};
-    return kinds.emplace(type, std::move(records)).first->second;
+    Resources::AddRecords(type, "settings");
+    return kinds.at(type);
 }
 
 std::optional<ContentFile> FindFile(const Kind& kind, std::string_view path) {
@@ -132,6 +131,11 @@ const bool textIsKnown = Resources::AddKind(typeid(TextFile), "texts", {"", ".tx
 
 bool Resources::AddKind(const std::type_info& type, std::string folder, std::vector<std::string> endings, Loader load) {
     return Kinds().emplace(type, Kind{type.name(), std::move(folder), std::move(endings), std::move(load)}).second;
+}
+
+bool Resources::AddRecords(const std::type_info& type, std::string folder) {
+    Kind records{folder, folder, {".json"}, [&type](const ContentFile& file) { return LoadRecord(file, type); }};
+    return Kinds().emplace(type, std::move(records)).second;
 }
 
 Object* Resources::Find(const std::type_info& type, std::string_view path) {

@@ -43,6 +43,8 @@ void DropAll();
 /// What the function throws is logged, and counts as no asset.
 using Loader = std::function<Object*(const ContentFile& file)>;
 bool AddKind(const std::type_info& type, std::string folder, std::vector<std::string> endings, Loader load);
+/// The same for a type with FIELDS whose files are its members as JSON. Without this they lie in "settings".
+bool AddRecords(const std::type_info& type, std::string folder);
 
 /// The same as Load, for a type that is known by its name only.
 Object* Find(const std::type_info& type, std::string_view path);

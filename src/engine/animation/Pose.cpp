@@ -1,0 +1,83 @@
+#include "engine/animation/Pose.h"
+
+#include "engine/core/Log.h"
+#include "engine/scene/Transform.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+
+const std::vector<int>& Pose::ValuesOf(const AnimationClip& clip) {
+    const auto [place, isNew] = _bindings.try_emplace(clip.Id());
+    std::vector<int>& binding = place->second;
+    if (!isNew) return binding;
+    std::string missing;
+    for (const AnimationClip::Track& track : clip.Tracks()) {
+        Transform* target = _root.GetTransform().FindPath(track.Path);
+        if (!target) {
+            if (missing.empty()) missing = track.Path;
+            binding.push_back(-1);
+            continue;
+        }
+        auto value = std::ranges::find_if(
+            _values, [&](const Value& known) { return known.target == target && known.property == track.Property; });
+        if (value == _values.end()) value = _values.insert(value, Value{.target = target, .property = track.Property});
+        binding.push_back(static_cast<int>(value - _values.begin()));
+    }
+    if (!missing.empty())
+        Log::Warning("The clip " + clip.Name() + " animates \"" + missing + "\", which isn't here.", &_root);
+    return binding;
+}
+
+void Pose::Mix(const AnimationClip& clip, float time, float weight) {
+    if (weight <= 0) return;
+    const std::vector<int>& binding = ValuesOf(clip);
+    for (std::size_t i = 0; i < binding.size(); ++i) {
+        if (binding[i] < 0) continue;
+        Value& value = _values[static_cast<std::size_t>(binding[i])];
+        const Vector3 now = clip.Tracks()[i].At(time);
+        // Each newcomer counts against all before it. So a value that only one clip animates is its alone.
+        value.weight += weight;
+        const float part = weight / value.weight;
+        if (value.property == AnimationClip::Property::Rotation)
+            value.mixedRotation =
+                part == 1 ? Quaternion::Euler(now) : Lerp(value.mixedRotation, Quaternion::Euler(now), part);
+        else
+            value.mixedVector = part == 1 ? now : Lerp(value.mixedVector, now, part);
+    }
+}
+
+void Pose::EndLayer() {
+    for (Value& value : _values) {
+        if (value.weight == 0) continue;
+        value.vector = value.mixedVector;
+        value.rotation = value.mixedRotation;
+        value.weight = 0;
+        value.isSet = true;
+    }
+}
+
+void Pose::Write() {
+    auto isSame = [](const auto& a, const auto& b) { return std::memcmp(&a, &b, sizeof a) == 0; };
+    for (std::size_t i = 0; i < _values.size(); ++i) {
+        Value& value = _values[i];
+        if (!std::exchange(value.isSet, false) || !value.target) continue;
+        Transform& target = *value.target;
+        // A pose that is held must not make its objects count as moved.
+        switch (value.property) {
+            case AnimationClip::Property::Position:
+                if (!isSame(target.LocalPosition(), value.vector)) target.SetLocalPosition(value.vector);
+                break;
+            case AnimationClip::Property::Rotation:
+                if (!isSame(target.LocalRotation(), value.rotation)) target.SetLocalRotation(value.rotation);
+                break;
+            case AnimationClip::Property::Scale:
+                if (!isSame(target.LocalScale(), value.vector)) target.SetLocalScale(value.vector);
+                break;
+            case AnimationClip::Property::Active: target.Owner().SetActive(value.vector.x >= 0.5f); break;
+        }
+    }
+}
+
+}  // namespace engine
