@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+
+namespace ui {
+
+/// Paints the red, green and blue of its sprite in three colours of choice; its own colour stands for the red.
+class OverlayByChannelsImage : public engine::Image {
+public:
+    engine::Color OverlayRChannel() const { return Color(); }
+    void SetOverlayRChannel(const engine::Color& color) { SetColor(color); }
+    engine::Color OverlayGChannel() const { return _overlayGChannel; }
+    void SetOverlayGChannel(const engine::Color& color);
+    engine::Color OverlayBChannel() const { return _overlayBChannel; }
+    void SetOverlayBChannel(const engine::Color& color);
+
+    void MarkVerticesDirty() override;
+
+protected:
+    engine::Ref<engine::Material> ModifyMaterial(engine::Ref<engine::Material> material) override;
+    void OnDisable() override;
+
+private:
+    void DropMaterial();
+
+    engine::Color _overlayGChannel;
+    engine::Color _overlayBChannel;
+    engine::Ref<engine::Material> _defaultMaterial;  ///< of which the other one is a copy
+    engine::Ref<engine::Material> _modifiedMaterial;
+
+    FIELDS(OverlayByChannelsImage, _overlayGChannel, _overlayBChannel)
+};
+
+}  // namespace ui

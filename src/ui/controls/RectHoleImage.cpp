@@ -1,0 +1,72 @@
+#include "ui/controls/RectHoleImage.h"
+
+#include "engine/data/Types.h"
+
+#include <algorithm>
+
+namespace ui {
+
+using engine::Vector2;
+using Area = engine::Rect;
+
+REGISTER_TYPE(RectHoleImage)
+
+void RectHoleImage::SetFocusedRect(const Area& rect) {
+    _rect = rect;
+    MarkVerticesDirty();
+}
+void RectHoleImage::SetMargin(float margin) {
+    _margin = margin;
+    MarkVerticesDirty();
+}
+void RectHoleImage::SetPadding(float padding) {
+    _padding = padding;
+    MarkVerticesDirty();
+}
+void RectHoleImage::SetRectLerp(float lerp) {
+    _rectLerp = lerp;
+    MarkVerticesDirty();
+}
+
+engine::Tween RectHoleImage::DoLerpRect(float target, float duration) {
+    return engine::Tweens::To<&RectHoleImage::RectLerp, &RectHoleImage::SetRectLerp>(*this, target, duration);
+}
+
+static Area Grown(const Area& rect, float by) {
+    return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by};
+}
+Area RectHoleImage::PaddingRect() const { return Grown(_rect, -_padding); }
+Area RectHoleImage::MarnigRect() const { return Grown(_rect, _margin); }
+
+void RectHoleImage::FillMesh(engine::MeshBuilder& mesh) {
+    const Area image = Rect().Rect();
+    const Area focus =
+        Area::FromMinMax(Lerp(image.Min(), _rect.Min(), _rectLerp), Lerp(image.Max(), _rect.Max(), _rectLerp));
+    const Area hole = Grown(focus, -std::min({_padding, focus.width / 2, focus.height / 2}));
+    const Area edge = Grown(focus, _margin);
+
+    const Area uv = GetOuterUvRect(true);
+    auto add = [&](Vector2 position, Vector2 part) { mesh.AddVertex(position, Color(), uv.Min() + uv.Size() * part); };
+    constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    for (const Vector2 part : corners) {
+        const Vector2 outer = edge.Min() + edge.Size() * part;
+        const Vector2 inner = hole.Min() + hole.Size() * part;
+        add(image.Min() + image.Size() * part, part);
+        add(outer, part);
+        add({inner.x, outer.y}, {0.5f, part.y});
+        add({outer.x, inner.y}, {part.x, 0.5f});
+        add(inner, {0.5f, 0.5f});
+    }
+    for (int i = 0; i < 4; ++i) {
+        const int from = 5 * i, to = 5 * ((i + 1) % 4);
+        const int beside = i % 2 == 0 ? 2 : 3;
+        mesh.AddTriangle(from, to, to + 1);
+        mesh.AddTriangle(to + 1, from + 1, from);
+        mesh.AddTriangle(from + 1, from + beside, from + 4);
+        mesh.AddTriangle(to + 1, to + beside, to + 4);
+        mesh.AddTriangle(from + beside, to + beside, to + 4);
+        mesh.AddTriangle(to + 4, from + 4, from + beside);
+    }
+}
+
+}  // namespace ui

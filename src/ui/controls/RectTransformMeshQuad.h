@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/data/TypeList.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/ui/RectTransform.h"
+
+namespace ui {
+
+/// Gives the renderer of the same object a plain quad of the size of its rectangle.
+class RectTransformMeshQuad : public engine::Component {
+public:
+    using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
+
+    /// Takes over the present size.
+    void UpdateMesh();
+
+protected:
+    void Start() override;
+    void OnDestroy() override;
+
+private:
+    bool _autoInit = true;
+    engine::Ref<engine::Mesh> _mesh;
+
+    FIELDS(RectTransformMeshQuad, _autoInit)
+};
+
+}  // namespace ui
