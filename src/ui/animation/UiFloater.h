@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Routine.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+namespace ui {
+
+/// Lets an element drift around the origin of its parent. Its ways across and up are out of step.
+class UiFloater : public engine::Component {
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void MoveAcross();
+    void MoveUpOrDown();
+
+    float _radius = 7;
+    float _time = 2;  ///< seconds for each way
+    engine::Vector2 _point;
+    engine::RoutineHandle _delayed;
+
+    FIELDS(UiFloater, _radius, _time)
+};
+
+}  // namespace ui
