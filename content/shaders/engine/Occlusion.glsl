@@ -13,11 +13,18 @@ vec3 PositionAt(vec2 at) {
     return vec3(side * distance, distance);
 }
 
+// Towards the neighbour that lies on the same surface: at an edge only one of the two does.
+vec3 SlopeAt(vec3 centre, vec2 step) {
+    vec3 after = PositionAt(place + step) - centre, before = centre - PositionAt(place - step);
+    return abs(after.z) < abs(before.z) ? after : before;
+}
+
 void main() {
     const int looks = 10;
     const float radius = 0.9;
     vec3 centre = PositionAt(place);
-    vec3 normal = normalize(cross(dFdy(centre), dFdx(centre)));
+    vec2 texel = vec2(2.0, 2.0) * picture.xy;
+    vec3 normal = normalize(cross(SlopeAt(centre, vec2(0.0, texel.y)), SlopeAt(centre, vec2(texel.x, 0.0))));
     vec2 reach = radius / halfView.xy * 0.5;
     if (eye.w < 0.5) reach /= centre.z;
     // Neighbouring pixels look in different directions; the blur brings their answers together.
@@ -31,7 +38,7 @@ void main() {
         float closeness = max(1.0 - dot(to, to) / (radius * radius), 0.0);
         hidden += max(dot(to, normal) - 0.02, 0.0) / (dot(to, to) + 0.02) * closeness * radius;
     }
-    float open = clamp(1.0 - hidden * 1.3 / float(looks), 0.0, 1.0);
+    float open = clamp(1.0 - hidden * 1.8 / float(looks), 0.0, 1.0);
     float distance = fract(centre.z / 64.0);
     pixel = vec4(open, floor(distance * 255.0) / 255.0, fract(distance * 255.0), 1.0);
 }

@@ -1,6 +1,7 @@
 // What all programs know of the present view. The order is that of ViewValues in CameraDrawing.cpp.
 precision highp float;
 precision highp int;
+precision highp sampler2D;
 precision highp sampler2DShadow;
 
 layout(std140) uniform View {

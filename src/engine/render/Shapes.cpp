@@ -1,6 +1,6 @@
 #include "engine/render/Shapes.h"
 
-#include "engine/core/Quaternion.h"
+#include "engine/core/Matrix.h"
 
 #include <algorithm>
 
@@ -125,6 +125,25 @@ std::vector<std::uint32_t> Triangulate(std::span<const Vector2> polygon) {
     return triangles;
 }
 
+/// Blows a box up like a cushion: the middle of each side comes out, the large ones by `puff`, the small ones less.
+void Swell(Shape& shape, const Vector3& half, float puff) {
+    float largest = std::max({half.x, half.y, half.z});
+    for (std::size_t i = 0; i < shape.Vertices.size(); ++i) {
+        Vector3 place = shape.Vertices[i] / half, rest = Vector3::One - place * place, moved;
+        Matrix4x4 change;  // how the surroundings of the point are stretched, to turn its normal
+        for (int axis = 0; axis < 3; ++axis) {
+            int a = (axis + 1) % 3, b = (axis + 2) % 3;
+            float way = puff * std::min(half[a], half[b]) / largest;
+            moved[axis] = way * place[axis] * rest[a] * rest[b];
+            change.Columns[axis][axis] += way / half[axis] * rest[a] * rest[b];
+            change.Columns[a][axis] -= 2 * way * place[axis] * place[a] / half[a] * rest[b];
+            change.Columns[b][axis] -= 2 * way * place[axis] * place[b] / half[b] * rest[a];
+        }
+        shape.Vertices[i] += moved;
+        shape.Normals[i] = change.Inverse().Transposed().Vector(shape.Normals[i]).Normalized();
+    }
+}
+
 }  // namespace
 
 Shape RoundedBox(const Vector3& size, float radius, float puff) {
@@ -156,20 +175,12 @@ Shape RoundedBox(const Vector3& size, float radius, float puff) {
             for (const Step& u : steps) {
                 Vector3 normal = (front + right * u.slope + up * v.slope).Normalized();
                 Vector3 position = (front + right * u.side + up * v.side) * inner + normal * radius;
-                float swell = puff * (1 - u.side * u.side) * (1 - v.side * v.side);
-                position += front * swell;
-                if (puff > 0) {
-                    Vector2 slope{2 * puff * u.side * (1 - v.side * v.side), 2 * puff * v.side * (1 - u.side * u.side)};
-                    float width = std::abs(Dot(right, inner)), height = std::abs(Dot(up, inner));
-                    normal =
-                        (normal + right * (slope.x / std::max(width, 0.01f)) + up * (slope.y / std::max(height, 0.01f)))
-                            .Normalized();
-                }
-                AddVertex(shape, position + Vector3{0, size.y / 2, 0}, normal,
-                          {Dot(position, right), Dot(position, up)});
+                AddVertex(shape, position, normal, {Dot(position, right), Dot(position, up)});
             }
         AddGrid(shape, first, static_cast<int>(steps.size()), static_cast<int>(steps.size()));
     }
+    if (puff > 0) Swell(shape, size / 2, puff);
+    for (Vector3& vertex : shape.Vertices) vertex.y += size.y / 2;
     return shape;
 }
 
@@ -177,7 +188,7 @@ Shape Lathe(std::span<const OutlinePoint> outline, float radius) {
     std::vector<Profile> profile = RoundCorners(outline, radius, false);
     float widest = 0;
     for (const Profile& point : profile) widest = std::max(widest, point.position.x);
-    int sides = std::clamp(static_cast<int>(10 + 14 * std::sqrt(widest)), 12, 48);
+    int sides = std::clamp(static_cast<int>(12 + 18 * std::sqrt(widest)), 12, 64);
     Shape shape;
     for (const Profile& point : profile)
         for (int side = 0; side <= sides; ++side) {
@@ -254,7 +265,7 @@ Shape Tube(std::span<const Vector3> path, std::span<const float> radii) {
     for (int i = 0; i < last; ++i) {
         Vector3 a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
         Vector3 leave = (c - a) / 2, arrive = (d - b) / 2;
-        int pieces = last == 1 ? 1 : std::clamp(static_cast<int>(Angle(leave, arrive) / 12), 1, 6);
+        int pieces = last == 1 ? 1 : std::clamp(static_cast<int>(Angle(leave, arrive) / 9), 1, 8);
         for (int k = i == 0 ? 0 : 1; k <= pieces; ++k) {
             float t = static_cast<float>(k) / static_cast<float>(pieces);
             Vector3 p1 = b + leave / 3, p2 = c - arrive / 3;
