@@ -1,0 +1,156 @@
+#include "engine/Engine.h"
+#include "engine/core/Numbers.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Drawing.h"
+#include "engine/render/Light.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Quality.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Shapes.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Transform.h"
+#include "support/Pictures.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+/// Draws for real, off the screen: 100 x 100 pixels that show 10 x 10 units.
+class PictureTest : public testing::Test {
+protected:
+    void SetUp() override {
+        StartOptions options;
+        options.Display = Display::OffScreen;
+        Engine::Start(options);
+        Screen::SetSize(100, 100);
+        camera = &AddCamera("Camera");
+        Shape shape = RoundedBox({2, 2, 2}, 0);
+        box = &Mesh::New("Box");
+        box->SetVertices(shape.Vertices);
+        box->SetNormals(shape.Normals);
+        box->SetTriangles(shape.Indices);
+        box->SetBounds({{0, 1, 0}, {2, 2, 2}});
+    }
+    void TearDown() override { Engine::Stop(); }
+
+    static Camera& AddCamera(const std::string& name) {
+        Camera& camera = SceneObject::New(name).Add<Camera>();
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = 5;
+        camera.NearClip = -20;
+        camera.GetTransform().SetPosition({0, 0, -10});
+        return camera;
+    }
+    static Material& Paint(const Color& color, const char* shader = "Unlit") {
+        Material& material = Material::New(shader);
+        material.SetColor("_Color", color);
+        return material;
+    }
+    /// A box whose middle is there.
+    MeshRenderer& AddBox(const Vector3& place, Material& material) {
+        SceneObject& object = SceneObject::New("Box");
+        object.GetTransform().SetPosition(place - Vector3::Up);
+        ShowMesh(object, *box, &material);
+        return *object.Get<MeshRenderer>();
+    }
+    static Color32 PixelAt(int x, int y) { return TakePicture().Pixels()[static_cast<std::size_t>(y * 100 + x)]; }
+    static int BrightnessAt(int x, int y) {
+        Color32 pixel = PixelAt(x, y);
+        return pixel.r + pixel.g + pixel.b;
+    }
+
+    Camera* camera = nullptr;
+    Mesh* box = nullptr;
+};
+
+const Color32 red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255}, black{0, 0, 0};
+
+TEST_F(PictureTest, NearThingsHideFarOnes) {
+    AddBox({0, 0, 0}, Paint(Color::Red));
+    AddBox({1, 0, 5}, Paint(Color::Green));
+    AddBox({-1, 0, 5}, Paint(Color::Blue)).GetTransform().SetLocalScale({-1, 1, 1});
+    Engine::Step(0.1f);
+    EXPECT_EQ(PixelAt(50, 50), red);
+    EXPECT_EQ(PixelAt(65, 50), green);
+    EXPECT_EQ(PixelAt(35, 50), blue);
+    EXPECT_EQ(PixelAt(90, 50), black);
+}
+
+TEST_F(PictureTest, TransparentThingsMixWithWhatLiesBehindThem) {
+    AddBox({0, 0, 0}, Paint(Color::Red));
+    for (float z : {-5.0f, 5.0f}) {
+        auto& sprite = SceneObject::New("Sprite").Add<SpriteRenderer>();
+        sprite.GetTransform().SetPosition({z < 0 ? 1.0f : -1.0f, 0, z});
+        sprite.Sprite = &Sprite::New(Texture::Plain(), {0.5f, 0.5f}, 0.5f);  // one pixel, two units wide
+        sprite.Color = {0, 0, 1, 0.5f};
+        sprite.Materials = {&Material::New("Canvas")};
+    }
+    Engine::Step(0.1f);
+    EXPECT_EQ(PixelAt(45, 50), red);
+    Color32 mixed = PixelAt(55, 50);
+    EXPECT_NEAR(mixed.r, 127, 2);
+    EXPECT_NEAR(mixed.b, 127, 2);
+    EXPECT_NEAR(PixelAt(65, 50).b, 127, 2);
+}
+
+TEST_F(PictureTest, LaterCamerasDrawOverEarlierOnes) {
+    AddBox({0, 0, 0}, Paint(Color::Red));
+    Camera& second = AddCamera("Second");
+    second.DrawOrder = 1;
+    second.ClearMode = ClearMode::DepthOnly;
+    second.CullingMask = Layer::Mask(Layer::UI);
+    camera->CullingMask = ~Layer::Mask(Layer::UI);
+    AddBox({1, 0, 10}, Paint(Color::Green)).Owner().SetLayer(Layer::UI);
+    Engine::Step(0.1f);
+    EXPECT_EQ(PixelAt(42, 50), red);
+    EXPECT_EQ(PixelAt(55, 50), green);
+}
+
+TEST_F(PictureTest, ThingsThrowShadows) {
+    Light& sun = SceneObject::New("Sun").Add<Light>();
+    sun.GetTransform().SetEulerAngles({0, 45, 0});  // from the left
+    Material& white = Paint(Color::White, "Lit");
+    AddBox({0, 0, 4}, white).GetTransform().SetLocalScale({10, 10, 1});
+    MeshRenderer& thing = AddBox({0, 0, 0}, white);
+    Engine::Step(0.1f);
+    int light = BrightnessAt(10, 50), shadow = BrightnessAt(75, 50);
+    EXPECT_LT(shadow, light * 0.9f);
+    thing.CastShadows = false;
+    Engine::Step(0.1f);
+    EXPECT_NEAR(BrightnessAt(75, 50), light, 20);
+    thing.CastShadows = true;
+    Quality().Shadows = ShadowKind::None;
+    Engine::Step(0.1f);
+    EXPECT_NEAR(BrightnessAt(75, 50), light, 20);
+}
+
+TEST_F(PictureTest, APhotoLeavesTheScreenAlone) {
+    AddBox({0, 0, 0}, Paint(Color::Red));
+    Engine::Step(0.1f);
+    Camera& photographer = AddCamera("Photographer");
+    photographer.SetEnabled(false);
+    photographer.Background = Color::Green;
+    photographer.Target = &RenderTexture::New(50, 50, 16, 2);
+    photographer.Render();
+    Texture& photo = Texture::New(50, 50, "Photo", false);
+    photo.ReadPixels(photographer.Target.Get(), {0, 0, 50, 50});
+    EXPECT_EQ(photo.Pixels()[25 * 50 + 25], red);
+    EXPECT_EQ(photo.Pixels()[0], green);
+    EXPECT_EQ(PixelAt(0, 0), black);
+}
+
+TEST_F(PictureTest, AStillRoomCostsNoMeshWork) {
+    Material& white = Paint(Color::White, "Lit");
+    for (int i = 0; i < 20; ++i) AddBox({static_cast<float>(i % 5), 0, 0}, white);
+    Engine::Step(0.1f);
+    EXPECT_EQ(Drawing::Cost().MeshUploads, 1);
+    int calls = Drawing::Cost().DrawCalls;
+    for (int i = 0; i < 200; ++i) AddBox({static_cast<float>(i % 5), 0, 0}, white);
+    Engine::Step(0.1f);
+    EXPECT_EQ(Drawing::Cost().MeshUploads, 0);
+    EXPECT_EQ(Drawing::Cost().DrawCalls, calls);
+}
+
+}  // namespace
+}  // namespace engine
