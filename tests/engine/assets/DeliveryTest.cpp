@@ -1,10 +1,8 @@
 #include "engine/assets/Content.h"
 #include "engine/assets/ContentFiles.h"
-#include "engine/assets/PackContent.h"
 #include "engine/data/Files.h"
 #include "engine/services/Web.h"
-#include "support/TempFolder.h"
-#include "support/TestServer.h"
+#include "support/ContentServer.h"
 #include "support/Waiting.h"
 
 #include <gtest/gtest.h>
@@ -23,25 +21,24 @@ protected:
     void SetUp() override {
         std::minstd_rand letters;
         for (char& letter : _kitchen) letter = static_cast<char>('a' + letters() % 26);
-        Start("source");
-        Files::WriteText(_folder.Path + "/source/models/Door.txt", "a door");
-        Files::WriteText(_folder.Path + "/source/models/Kitchen.txt", _kitchen);
-        Files::WriteText(_folder.Path + "/source/models/furniture/Chair.txt", "a chair");
-        Files::WriteText(_folder.Path + "/source/bundles.json", R"({"Bundles": [
+        Start(_folder.Path + "/content");
+        Files::WriteText(_folder.Path + "/content/models/Door.txt", "a door");
+        Files::WriteText(_folder.Path + "/content/models/Kitchen.txt", _kitchen);
+        Files::WriteText(_folder.Path + "/content/models/furniture/Chair.txt", "a chair");
+        Files::WriteText(_folder.Path + "/content/bundles.json", R"({"Bundles": [
             {"Name": "furniture", "Files": ["models/furniture"]},
             {"Name": "kitchen", "Files": ["models/Kitchen.txt"], "Needs": ["furniture"]}]})");
-        PackContent(_folder.Path + "/packed");
+        _server.emplace();
+        _address = _server->Address();
         StartPlayer();
     }
     void TearDown() override { Engine::Stop(); }
 
     void Start(const std::string& content) {
-        Engine::Start({.ContentFolder = _folder.Path + "/" + content,
-                       .PersistentFolder = _folder.Path + "/device",
-                       .IsDevelopmentBuild = true});
+        Engine::Start({.ContentFolder = content, .PersistentFolder = Device(), .IsDevelopmentBuild = true});
     }
     void StartPlayer() {
-        Start("packed/program");
+        Start(_server->ProgramFolder());
         Content::SetValue("ContentAddress", [this] { return _address; });
     }
     Handle<> Download(const ContentKey& key) {
@@ -49,17 +46,23 @@ protected:
         EXPECT_TRUE(StepUntil([&] { return handle.IsDone(); }));
         return handle;
     }
-    std::string Downloads() const { return _folder.Path + "/packed/downloads"; }
+    /// Changes what the server answers when it is asked for the kitchen.
+    void SpoilKitchen(std::function<void(TestServer::Answer&)> spoil) {
+        _server->Spoil = [spoil = std::move(spoil)](const auto& request, auto& answer) {
+            if (request.Path.find("kitchen") != std::string::npos) spoil(answer);
+        };
+    }
+    std::string Device() const { return _folder.Path + "/device"; }
 
     TempFolder _folder;
+    std::optional<ContentServer> _server;
     std::string _kitchen = std::string(300'000, ' ');
     std::string _address;
 };
 
 TEST_F(DeliveryTest, ComesFromAFolderAsOverTheWeb) {
-    TestServer server(TestServer::Folder(Downloads()));
-    for (const std::string& address : {"file://" + Downloads(), server.Address()}) {
-        std::filesystem::remove_all(_folder.Path + "/device");
+    for (const std::string& address : {"file://" + _server->DownloadsFolder(), _server->Address()}) {
+        std::filesystem::remove_all(Device());
         _address = address;
         StartPlayer();
         EXPECT_FALSE(ContentFiles::Exists("models/Kitchen.txt"));
@@ -82,15 +85,10 @@ TEST_F(DeliveryTest, ComesFromAFolderAsOverTheWeb) {
 TEST_F(DeliveryTest, ABrokenDownloadGoesOnInTheNextRun) {
     constexpr std::size_t atOnce = 70'000;
     std::size_t sent = 0;
-    TestServer server([&](const TestServer::Request& request) {
-        TestServer::Answer answer = TestServer::Folder(Downloads())(request);
-        if (request.Path.find("kitchen") != std::string::npos) {
-            answer.BreaksAfter = atOnce;
-            sent += std::min(atOnce, answer.Body.size());
-        }
-        return answer;
+    SpoilKitchen([&](TestServer::Answer& answer) {
+        answer.BreaksAfter = atOnce;
+        sent += std::min(atOnce, answer.Body.size());
     });
-    _address = server.Address();
     const std::int64_t size = Content::DownloadSize("kitchen") - Content::DownloadSize("furniture");
     for (int tries = 0; Content::DownloadSize("kitchen") > 0 && tries < 10; ++tries) {
         Handle<> handle = Download("kitchen");
@@ -112,23 +110,16 @@ TEST_F(DeliveryTest, WhatTheCatalogueDidNotAnnounceNeverCounts) {
         {"missing", [](auto& answer) { answer = {.Status = 404, .Body = "<html>"}; }},
     };
     for (const auto& [name, spoil] : cases) {
-        TestServer server([&](const TestServer::Request& request) {
-            TestServer::Answer answer = TestServer::Folder(Downloads())(request);
-            if (request.Path.find("kitchen") != std::string::npos) spoil(answer);
-            return answer;
-        });
-        _address = server.Address();
+        SpoilKitchen(spoil);
         EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Failed) << name;
         EXPECT_FALSE(ContentFiles::Exists("models/Kitchen.txt")) << name;
         EXPECT_GT(Content::DownloadSize("Kitchen"), 100'000) << name;
     }
-    TestServer good(TestServer::Folder(Downloads()));
-    _address = good.Address();
+    _server->Spoil = {};
     EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Succeeded);
 }
 
 TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
-    _address = "file://" + Downloads();
     signal(SIGXFSZ, SIG_IGN);
     rlimit before{};
     getrlimit(RLIMIT_FSIZE, &before);
@@ -138,12 +129,12 @@ TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
     setrlimit(RLIMIT_FSIZE, &before);
     ASSERT_EQ(handle.Status(), LoadStatus::Failed);
     EXPECT_THROW(std::rethrow_exception(handle.Error()), FileError);
-    for (const auto& file : std::filesystem::directory_iterator(_folder.Path + "/device/bundles"))
+    for (const auto& file : std::filesystem::directory_iterator(Device() + "/bundles"))
         EXPECT_NE(file.path().extension(), ".part");
 }
 
 TEST_F(DeliveryTest, AKillAtAnyMomentLeavesAllOrNothing) {
-    _address = "file://" + Downloads();
+    _address = "file://" + _server->DownloadsFolder();
     int killed = 0;
     for (int wait = 0; Content::DownloadSize("kitchen") > 0; wait += 2000) {
         const pid_t child = fork();
@@ -167,8 +158,6 @@ TEST_F(DeliveryTest, AKillAtAnyMomentLeavesAllOrNothing) {
 }
 
 TEST_F(DeliveryTest, WhoeverWantsTheSameWaitsForTheSameDownload) {
-    TestServer server(TestServer::Folder(Downloads()));
-    _address = server.Address();
     Handle<> kitchen = Content::Download("Kitchen"), chair = Content::Download("furniture/Chair");
     int ends = 0;
     chair.OnCompleted([&] { ++ends; });
@@ -176,7 +165,7 @@ TEST_F(DeliveryTest, WhoeverWantsTheSameWaitsForTheSameDownload) {
     kitchen.Release();
     EXPECT_FALSE(kitchen.IsValid());
     EXPECT_TRUE(StepUntil([&] { return ends == 1 && Content::DownloadSize("Kitchen") == 0; }));
-    EXPECT_EQ(server.RequestCount(), 2);
+    EXPECT_EQ(_server->RequestCount(), 2);
     EXPECT_EQ(chair.DownloadedShare(), 1);
 }
 
