@@ -85,8 +85,8 @@ private:
     bool _wasAwake = false;
     bool _wasStarted = false;
     bool _isEnabledNow = false;  ///< between OnEnable and OnDisable
-    bool _hasEnded = false;    
-    bool _isMarked = false;      ///< waits for the destruction step
+    bool _hasEnded = false;
+    bool _isMarked = false;  ///< waits for the destruction step
     std::uint64_t _enabledAt = 0;
     int _indexInType = -1;  ///< its place in the ComponentIndex
 };

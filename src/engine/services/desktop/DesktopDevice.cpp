@@ -1,17 +1,23 @@
 #include "engine/services/desktop/DesktopDevice.h"
 
+#include "engine/Engine.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/desktop/Answers.h"
 #include "engine/services/desktop/PhoneLog.h"
 
+#include <SDL.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <memory>
 #include <thread>
 
 namespace engine {
 
 static StaticState<DesktopDevice> device;
+
+/// Only a program with a window disturbs the rest of the desktop.
+static bool HasWindow() { return Engine::Options().Display == Display::Window && SDL_WasInit(SDL_INIT_VIDEO); }
 
 Device& Device::Current() { return *device; }
 DesktopDevice& DesktopDevice::Current() { return *device; }
@@ -32,9 +38,16 @@ void DesktopDevice::Vibrate(std::int64_t milliseconds, std::int32_t amplitude, b
     PhoneLog::Add("Device.Vibrate", milliseconds, amplitude, isLowAmplitude);
 }
 
+std::string DesktopDevice::Clipboard() {
+    if (!HasWindow()) return ClipboardText;
+    std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text.get();
+}
+
 void DesktopDevice::SetClipboard(const std::string& text) {
     PhoneLog::Add("Device.SetClipboard", text);
     ClipboardText = text;
+    if (HasWindow()) SDL_SetClipboardText(text.c_str());
 }
 
 bool DesktopDevice::RequestAdvertisingId(std::function<void(const std::string&)> answer) {
@@ -44,6 +57,9 @@ bool DesktopDevice::RequestAdvertisingId(std::function<void(const std::string&)>
     return true;
 }
 
-void DesktopDevice::Open(const std::string& address) { PhoneLog::Add("Device.OpenLink", address); }
+void DesktopDevice::Open(const std::string& address) {
+    PhoneLog::Add("Device.OpenLink", address);
+    if (HasWindow() && address.starts_with("http")) SDL_OpenURL(address.c_str());
+}
 
 }  // namespace engine

@@ -18,7 +18,7 @@ public:
     DeviceFacts Facts() override { return Known; }
     engine::Reachability Reachability() override { return Network; }
     void Vibrate(std::int64_t milliseconds, std::int32_t amplitude, bool isLowAmplitude) override;
-    std::string Clipboard() override { return ClipboardText; }
+    std::string Clipboard() override;
     void SetClipboard(const std::string& text) override;
     bool RequestAdvertisingId(std::function<void(const std::string& id)> answer) override;
 

@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/services/desktop/Answers.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 
@@ -60,6 +61,9 @@ void DesktopPublisher::ReadTexts() {
 Ref<SceneObject> DesktopPublisher::Windows() {
     if (!_windows && _isInitialized) {
         _windows = &SceneObject::New("PublisherWindows");
+        auto& canvas = _windows->Add<Canvas>();
+        canvas.SetMode(Canvas::Mode::Overlay);
+        canvas.SetSortingOrder(_options.CanvasOrder);
         Scenes::Persist(*_windows);
     }
     return _windows;
