@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Vector.h"
+#include "engine/data/EnumNames.h"
 
 namespace engine {
 
@@ -16,6 +17,9 @@ enum class Alignment {
     LowerCenter,
     LowerRight
 };
+
+ENUM_NAMES(Alignment, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
+           LowerRight)
 
 /// 0, a half or 1, from the left and from the bottom.
 constexpr Vector2 FractionOf(Alignment alignment) {

@@ -33,7 +33,7 @@ const Canvas& Canvas::Root() const {
 
 Camera* Canvas::WorldCamera() const {
     const Canvas& root = Root();
-    return root._mode == Mode::Camera ? root._worldCamera.Get() : nullptr;
+    return root._mode == CanvasMode::Camera ? root._worldCamera.Get() : nullptr;
 }
 
 bool Canvas::IsPaintedAlone() const { return _hasOwnOrder || !Owner().Parent() || !Of(*Owner().Parent()); }
@@ -47,7 +47,7 @@ engine::Rect Canvas::PixelRect() const {
     return {0, 0, size.x, size.y};
 }
 
-void Canvas::SetMode(enum Mode mode) {
+void Canvas::SetMode(CanvasMode mode) {
     _mode = mode;
     Renew();
 }

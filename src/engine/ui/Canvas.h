@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/RectTransform.h"
@@ -13,19 +14,21 @@ namespace engine {
 class Camera;
 class CanvasContent;
 
+enum class CanvasMode { Camera, Overlay };
+ENUM_NAMES(CanvasMode, Camera, Overlay)
+
 /// What a tree of graphics is painted on: a plane that fills the view of a camera, or the screen itself, over all
 /// cameras. One that stands below another belongs to it, unless it has an order of its own.
 class Canvas : public Component {
 public:
     static constexpr bool OnePerObject = true;
-    enum class Mode { Camera, Overlay };
 
     Canvas();
     ~Canvas() override;
 
     /// Mode, camera and plane are those of the uppermost canvas.
-    enum Mode Mode() const { return Root()._mode; }
-    void SetMode(enum Mode mode);
+    CanvasMode Mode() const { return Root()._mode; }
+    void SetMode(CanvasMode mode);
     /// None for overlays. A canvas that has lost its camera is one.
     Camera* WorldCamera() const;
     void SetWorldCamera(Camera* camera);
@@ -65,7 +68,7 @@ private:
     friend class CanvasScaler;
     void Renew();
 
-    enum Mode _mode = Mode::Camera;
+    CanvasMode _mode = CanvasMode::Camera;
     Ref<Camera> _worldCamera;
     float _planeDistance = 100;
     int _sortingOrder = 0;

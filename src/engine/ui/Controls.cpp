@@ -94,7 +94,7 @@ void Scrollbar::SetSize(float size) {
     Show();
 }
 
-void Scrollbar::SetDirection(enum Direction direction) {
+void Scrollbar::SetDirection(ScrollDirection direction) {
     _direction = direction;
     Show();
 }
@@ -103,11 +103,11 @@ void Scrollbar::Awake() { Show(); }
 
 void Scrollbar::Show() {
     const float start = _value * (1 - _size);
-    Span(_handle, _direction == Direction::BottomToTop ? 1 : 0, start, start + _size);
+    Span(_handle, _direction == ScrollDirection::BottomToTop ? 1 : 0, start, start + _size);
 }
 
 float Scrollbar::PositionOf(const PointerData& pointer) const {
-    const int axis = _direction == Direction::BottomToTop ? 1 : 0;
+    const int axis = _direction == ScrollDirection::BottomToTop ? 1 : 0;
     const std::optional<Vector2> point = ScreenToLocal(Rect(), pointer.Position, pointer.PressCamera.Get());
     const float length = Rect().Size()[axis];
     return point && length > 0 ? ((*point)[axis] - Rect().Rect().Min()[axis]) / length : 0;

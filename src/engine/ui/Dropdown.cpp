@@ -25,6 +25,11 @@ void Dropdown::Awake() {
     ShowCaption();
 }
 
+void Dropdown::SetTemplate(SceneObject* list) {
+    _template = list;
+    if (list) list->SetActive(false);
+}
+
 void Dropdown::OnDisable() { Close(); }
 
 void Dropdown::Open() {

@@ -25,6 +25,8 @@ public:
     /// Follows the choice, but anything can be written there.
     Text* Caption() const { return _caption.Get(); }
 
+    /// The list, with one item in it: an object with a Button. It stands inactive until it is copied.
+    void SetTemplate(SceneObject* list);
     void Open();
     void Close();
     bool IsOpen() const { return static_cast<bool>(_list); }

@@ -37,7 +37,7 @@ class LayoutRun {
 public:
     static void Over(RectTransform& root) {
         RectTransform::Writing writing;
-        for (Axis axis : {Axis::Horizontal, Axis::Vertical}) {
+        for (LayoutAxis axis : {LayoutAxis::Horizontal, LayoutAxis::Vertical}) {
             Measure(root, axis);
             if (LayoutFitter* fitter = root.Node().LayoutFitter) fitter->Fit(axis);
             Place(root, axis);
@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    static void Measure(RectTransform& rect, Axis axis) {
+    static void Measure(RectTransform& rect, LayoutAxis axis) {
         UiNode& node = rect.Node();
         if (!node.IsStale) return;
         if (LayoutGroup* group = node.LayoutGroup) {
@@ -56,7 +56,7 @@ private:
     }
 
     /// True when a width has changed, so that heights must be asked for again.
-    static bool Place(RectTransform& rect, Axis axis) {
+    static bool Place(RectTransform& rect, LayoutAxis axis) {
         UiNode& node = rect.Node();
         const int i = static_cast<int>(axis);
         const bool isResized = rect.Size()[i] != node.InnerSize[i];
@@ -72,12 +72,12 @@ private:
             for (RectTransform* member : members) Place(*member, axis);
             group->_placedPadding = group->_padding;
         }
-        node.IsStale = axis == Axis::Horizontal;
+        node.IsStale = axis == LayoutAxis::Horizontal;
         return node.IsStale;
     }
 };
 
-LayoutWish Layout::WishOf(const RectTransform& rect, Axis axis) {
+LayoutWish Layout::WishOf(const RectTransform& rect, LayoutAxis axis) {
     LayoutWish sum;
     int heard[3] = {INT32_MIN, INT32_MIN, INT32_MIN};
     for (Component* component : rect.Owner().Components()) {

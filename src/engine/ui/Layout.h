@@ -21,7 +21,7 @@ void Rebuild(RectTransform& rect);
 void UpdateAll();
 
 /// What the components of an object wish for together.
-LayoutWish WishOf(const RectTransform& rect, Axis axis);
+LayoutWish WishOf(const RectTransform& rect, LayoutAxis axis);
 
 /// How many rectangles were placed since the start; a still screen adds none.
 std::int64_t PlaceCount();

@@ -34,7 +34,7 @@ void LayoutElement::Changed() {
 void LayoutElement::OnEnable() { Changed(); }
 void LayoutElement::OnDisable() { Changed(); }
 
-LayoutWish LayoutElement::Wish(Axis axis) const {
+LayoutWish LayoutElement::Wish(LayoutAxis axis) const {
     const int i = static_cast<int>(axis);
     return {_minimum[i], _preferred[i], _flexible[i]};
 }
@@ -56,8 +56,8 @@ void SizeFitter::SetRules(Rule width, Rule height) {
     Changed();
 }
 
-void SizeFitter::Fit(Axis axis) {
-    const Rule rule = axis == Axis::Horizontal ? _width : _height;
+void SizeFitter::Fit(LayoutAxis axis) {
+    const Rule rule = axis == LayoutAxis::Horizontal ? _width : _height;
     if (rule == Rule::Free) return;
     const LayoutWish wish = Rect().Node().Wishes[static_cast<int>(axis)];
     const float size = std::max(rule == Rule::Minimum ? wish.Minimum : wish.Preferred, 0.0f);
@@ -71,7 +71,7 @@ void AspectFitter::SetRatio(float ratio) {
     Changed();
 }
 
-void AspectFitter::Fit(Axis) {
+void AspectFitter::Fit(LayoutAxis) {
     auto* parent = dynamic_cast<RectTransform*>(GetTransform().Parent());
     if (!parent || !(_ratio > 0)) return;
     const Vector2 area = parent->Size();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Vector.h"
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/LayoutParts.h"
@@ -24,7 +25,7 @@ public:
     bool IsIgnored() const { return _ignored; }
     void SetIgnored(bool ignored);
 
-    LayoutWish Wish(Axis axis) const override;
+    LayoutWish Wish(LayoutAxis axis) const override;
     int WishPriority() const override { return 1; }
 
 protected:
@@ -46,7 +47,7 @@ public:
     static constexpr bool OnePerObject = true;
 
     RectTransform& Rect() const { return RectOf(*this); }
-    virtual void Fit(Axis axis) = 0;
+    virtual void Fit(LayoutAxis axis) = 0;
 
 protected:
     void OnEnable() override;
@@ -63,7 +64,7 @@ public:
     Rule Height() const { return _height; }
     void SetRules(Rule width, Rule height);
 
-    void Fit(Axis axis) override;
+    void Fit(LayoutAxis axis) override;
 
 private:
     Rule _width = Rule::Free;
@@ -72,6 +73,8 @@ private:
     FIELDS(SizeFitter, _width, _height)
 };
 
+ENUM_NAMES(SizeFitter::Rule, Free, Minimum, Preferred)
+
 /// Makes its object cover the parent's area without distortion: as large in one direction, larger in the other.
 class AspectFitter : public LayoutFitter {
 public:
@@ -79,7 +82,7 @@ public:
     float Ratio() const { return _ratio; }
     void SetRatio(float ratio);
 
-    void Fit(Axis axis) override;
+    void Fit(LayoutAxis axis) override;
 
 protected:
     void OnRectChanged() override;

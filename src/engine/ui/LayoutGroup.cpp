@@ -42,16 +42,18 @@ std::vector<RectTransform*> LayoutGroup::Members() const {
     return members;
 }
 
-float LayoutGroup::PaddingAlong(Axis axis) const {
-    return static_cast<float>(axis == Axis::Horizontal ? _padding.Horizontal() : _padding.Vertical());
+float LayoutGroup::PaddingAlong(LayoutAxis axis) const {
+    return static_cast<float>(axis == LayoutAxis::Horizontal ? _padding.Horizontal() : _padding.Vertical());
 }
 
-float LayoutGroup::InnerSize(Axis axis) const { return Rect().Size()[static_cast<int>(axis)] - PaddingAlong(axis); }
+float LayoutGroup::InnerSize(LayoutAxis axis) const {
+    return Rect().Size()[static_cast<int>(axis)] - PaddingAlong(axis);
+}
 
-float LayoutGroup::AlignedStart(Axis axis, float size) const {
+float LayoutGroup::AlignedStart(LayoutAxis axis, float size) const {
     const Vector2 fraction = FractionOf(_alignment);
     const float free = InnerSize(axis) - size;
-    if (axis == Axis::Horizontal) return static_cast<float>(_padding.Left) + free * fraction.x;
+    if (axis == LayoutAxis::Horizontal) return static_cast<float>(_padding.Left) + free * fraction.x;
     return static_cast<float>(_padding.Top) + free * (1 - fraction.y);
 }
 
@@ -89,7 +91,7 @@ void LinearLayout::SetForcesExpand(bool width, bool height) {
     MarkDirty();
 }
 
-LayoutWish LinearLayout::WishOf(const RectTransform& member, Axis axis) const {
+LayoutWish LinearLayout::WishOf(const RectTransform& member, LayoutAxis axis) const {
     const int i = static_cast<int>(axis);
     LayoutWish wish = member.Node().Wishes[i];
     if (!ControlsSize(axis)) wish = {member.Size()[i], member.Size()[i], 0};
@@ -99,7 +101,7 @@ LayoutWish LinearLayout::WishOf(const RectTransform& member, Axis axis) const {
     return wish;
 }
 
-LayoutWish LinearLayout::Measure(Axis axis) {
+LayoutWish LinearLayout::Measure(LayoutAxis axis) {
     const std::vector<RectTransform*> members = Members();
     LayoutWish total{0, 0, 0};
     for (const RectTransform* member : members) {
@@ -121,7 +123,7 @@ LayoutWish LinearLayout::Measure(Axis axis) {
     return total;
 }
 
-void LinearLayout::Place(Axis axis) {
+void LinearLayout::Place(LayoutAxis axis) {
     if (axis == _along)
         PlaceAlong(Members());
     else
@@ -152,14 +154,14 @@ void LinearLayout::PlaceAlong(const std::vector<RectTransform*>& members) {
         const float slot = LerpUnclamped(wish.Minimum, wish.Preferred, covered) + perShare * wish.Flexible;
         const float size = ControlsSize(_along) ? slot : member->Size()[i];
         const Vector2 fraction = FractionOf(Alignment());
-        const float inSlot = (slot - size) * (_along == Axis::Horizontal ? fraction.x : 1 - fraction.y);
+        const float inSlot = (slot - size) * (_along == LayoutAxis::Horizontal ? fraction.x : 1 - fraction.y);
         member->PlaceFromUpperLeft(_along, position + inSlot, size);
         position += slot + _spacing;
     }
 }
 
 void LinearLayout::PlaceAcross(const std::vector<RectTransform*>& members) {
-    const Axis across = _along == Axis::Horizontal ? Axis::Vertical : Axis::Horizontal;
+    const LayoutAxis across = _along == LayoutAxis::Horizontal ? LayoutAxis::Vertical : LayoutAxis::Horizontal;
     const float inner = InnerSize(across);
     for (RectTransform* member : members) {
         const LayoutWish wish = WishOf(*member, across);
@@ -197,17 +199,17 @@ int GridLayout::ColumnsFor(int members) const {
     const float step = _cellSize.x + _spacing.x;
     if (step <= 0) return std::max(members, 1);
     // A sum that falls short of a whole cell by a rounding error counts as one.
-    return std::max(FloorToInt((InnerSize(Axis::Horizontal) + _spacing.x) / step + 1e-4f), 1);
+    return std::max(FloorToInt((InnerSize(LayoutAxis::Horizontal) + _spacing.x) / step + 1e-4f), 1);
 }
 
-LayoutWish GridLayout::Measure(Axis axis) {
+LayoutWish GridLayout::Measure(LayoutAxis axis) {
     const int count = static_cast<int>(Members().size());
     const int i = static_cast<int>(axis);
     auto sizeOf = [&](int cells) {
         const float gaps = _spacing[i] * static_cast<float>(std::max(cells - 1, 0));
         return PaddingAlong(axis) + _cellSize[i] * static_cast<float>(cells) + gaps;
     };
-    if (axis == Axis::Vertical) {
+    if (axis == LayoutAxis::Vertical) {
         const int columns = ColumnsFor(count);
         const float height = sizeOf((count + columns - 1) / columns);
         return {height, height, 0};
@@ -216,17 +218,17 @@ LayoutWish GridLayout::Measure(Axis axis) {
     return {sizeOf(1), sizeOf(CeilToInt(std::sqrt(static_cast<float>(count)))), 0};
 }
 
-void GridLayout::Place(Axis axis) {
+void GridLayout::Place(LayoutAxis axis) {
     const std::vector<RectTransform*> members = Members();
     const int count = static_cast<int>(members.size());
     if (count == 0) return;
     const int i = static_cast<int>(axis);
     const int columns = ColumnsFor(count);
-    const int cells = axis == Axis::Horizontal ? std::min(columns, count) : (count + columns - 1) / columns;
+    const int cells = axis == LayoutAxis::Horizontal ? std::min(columns, count) : (count + columns - 1) / columns;
     const float step = _cellSize[i] + _spacing[i];
     const float start = AlignedStart(axis, step * static_cast<float>(cells) - _spacing[i]);
     for (int n = 0; n < count; ++n) {
-        const int cell = axis == Axis::Horizontal ? n % columns : n / columns;
+        const int cell = axis == LayoutAxis::Horizontal ? n % columns : n / columns;
         members[n]->PlaceFromUpperLeft(axis, start + step * static_cast<float>(cell), _cellSize[i]);
     }
 }

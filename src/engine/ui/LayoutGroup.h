@@ -31,20 +31,20 @@ public:
     /// For layout, before it begins.
     static void MarkChangedPaddings();
 
-    LayoutWish Wish(Axis axis) const override { return _wishes[static_cast<int>(axis)]; }
+    LayoutWish Wish(LayoutAxis axis) const override { return _wishes[static_cast<int>(axis)]; }
 
 protected:
     /// What it wishes for, from the wishes of its members.
-    virtual LayoutWish Measure(Axis axis) = 0;
+    virtual LayoutWish Measure(LayoutAxis axis) = 0;
     /// The own size along that axis is final.
-    virtual void Place(Axis axis) = 0;
+    virtual void Place(LayoutAxis axis) = 0;
 
     /// The own size less the padding.
-    float InnerSize(Axis axis) const;
+    float InnerSize(LayoutAxis axis) const;
     /// Padding on both sides.
-    float PaddingAlong(Axis axis) const;
+    float PaddingAlong(LayoutAxis axis) const;
     /// Where something of that size begins, from the left or from the top, by padding and alignment.
-    float AlignedStart(Axis axis, float size) const;
+    float AlignedStart(LayoutAxis axis, float size) const;
 
     void OnEnable() override;
     void OnDisable() override;
@@ -69,24 +69,26 @@ public:
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing);
     /// Whether the members take the size that the group gives them, per axis. Others keep their own.
-    bool ControlsSize(Axis axis) const { return axis == Axis::Horizontal ? _controlsWidth : _controlsHeight; }
+    bool ControlsSize(LayoutAxis axis) const {
+        return axis == LayoutAxis::Horizontal ? _controlsWidth : _controlsHeight;
+    }
     void SetControlsSize(bool width, bool height);
     /// Whether all members share what is left over, per axis.
-    bool ForcesExpand(Axis axis) const { return axis == Axis::Horizontal ? _expandsWidth : _expandsHeight; }
+    bool ForcesExpand(LayoutAxis axis) const { return axis == LayoutAxis::Horizontal ? _expandsWidth : _expandsHeight; }
     void SetForcesExpand(bool width, bool height);
 
 protected:
-    explicit LinearLayout(Axis along) : _along(along) {}
+    explicit LinearLayout(LayoutAxis along) : _along(along) {}
 
-    LayoutWish Measure(Axis axis) override;
-    void Place(Axis axis) override;
+    LayoutWish Measure(LayoutAxis axis) override;
+    void Place(LayoutAxis axis) override;
 
 private:
-    LayoutWish WishOf(const RectTransform& member, Axis axis) const;
+    LayoutWish WishOf(const RectTransform& member, LayoutAxis axis) const;
     void PlaceAlong(const std::vector<RectTransform*>& members);
     void PlaceAcross(const std::vector<RectTransform*>& members);
 
-    Axis _along;
+    LayoutAxis _along;
     float _spacing = 0;
     bool _controlsWidth = false, _controlsHeight = false;
     bool _expandsWidth = false, _expandsHeight = false;
@@ -96,11 +98,11 @@ private:
 
 class HorizontalLayout final : public LinearLayout {
 public:
-    HorizontalLayout() : LinearLayout(Axis::Horizontal) {}
+    HorizontalLayout() : LinearLayout(LayoutAxis::Horizontal) {}
 };
 class VerticalLayout final : public LinearLayout {
 public:
-    VerticalLayout() : LinearLayout(Axis::Vertical) {}
+    VerticalLayout() : LinearLayout(LayoutAxis::Vertical) {}
 };
 
 /// Cells of one size, in rows from the upper left.
@@ -117,8 +119,8 @@ public:
     void SetRows(int rows);
 
 protected:
-    LayoutWish Measure(Axis axis) override;
-    void Place(Axis axis) override;
+    LayoutWish Measure(LayoutAxis axis) override;
+    void Place(LayoutAxis axis) override;
 
 private:
     int ColumnsFor(int members) const;

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-enum class Axis { Horizontal, Vertical };
+enum class LayoutAxis { Horizontal, Vertical };
 
 /// What an object asks of the group that it stands in, along one axis; -1: nothing.
 struct LayoutWish {
@@ -15,7 +15,7 @@ struct LayoutWish {
 /// parents, and for widths before heights.
 class ILayoutElement {
 public:
-    virtual LayoutWish Wish(Axis axis) const = 0;
+    virtual LayoutWish Wish(LayoutAxis axis) const = 0;
     /// On one object the higher one is heard; among equals, the larger wish.
     virtual int WishPriority() const { return 0; }
 

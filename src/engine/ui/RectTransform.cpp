@@ -14,6 +14,12 @@ namespace engine {
 RectTransform::RectTransform() : _node(std::make_unique<UiNode>()) {}
 RectTransform::~RectTransform() = default;
 
+RectTransform& RectTransform::New(std::string name, SceneObject& parent) {
+    auto& rect = dynamic_cast<RectTransform&>(SceneObject::NewTemplate(std::move(name), true).GetTransform());
+    rect.SetParent(&parent.GetTransform(), false);
+    return rect;
+}
+
 // Writing.
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
@@ -66,9 +72,9 @@ void RectTransform::AttachToRight(float inset, float width) {
     Renew();
 }
 
-void RectTransform::PlaceFromUpperLeft(Axis axis, float position, float size) {
+void RectTransform::PlaceFromUpperLeft(LayoutAxis axis, float position, float size) {
     const int i = static_cast<int>(axis);
-    const bool isDown = axis == Axis::Vertical;
+    const bool isDown = axis == LayoutAxis::Vertical;
     _anchorMin[i] = _anchorMax[i] = isDown ? 1 : 0;
     _sizeDelta[i] = size;
     _anchoredPosition[i] = isDown ? -position - size * (1 - _pivot.y) : position + size * _pivot.x;

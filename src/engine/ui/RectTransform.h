@@ -22,6 +22,8 @@ class RectTransform final : public Transform {
 public:
     RectTransform();
     ~RectTransform() override;
+    /// A new object with a rectangle, below another one.
+    static RectTransform& New(std::string name, SceneObject& parent);
 
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
@@ -56,7 +58,7 @@ public:
     void Fill(float margin = 0);                   ///< all of the parent but a margin
     void AttachToRight(float inset, float width);  ///< hangs on the parent's right edge
     /// Takes an area of the parent's, measured from its upper left corner; layout groups place with it.
-    void PlaceFromUpperLeft(Axis axis, float position, float size);
+    void PlaceFromUpperLeft(LayoutAxis axis, float position, float size);
 
     /// Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;

@@ -71,7 +71,7 @@ void ScrollView::OnDrag(PointerData& pointer) {
     const auto point = ScreenToLocal(Viewport(), pointer.Position, pointer.PressCamera.Get());
     if (!point || !_isDragging || !Content()) return;
     Vector2 position = *point + _grip;
-    if (_edges == Edges::Elastic) {
+    if (_edges == ScrollEdges::Elastic) {
         // The farther beyond an edge, the harder it pulls.
         const Range range = PositionRange();
         const Vector2 size = Viewport().Size();
@@ -107,14 +107,14 @@ void ScrollView::LateUpdate() {
     if (_isDragging) {
         // A finger that rests before it lets go throws nothing.
         const Vector2 speed = (present - _lastPosition) / seconds;
-        _velocity = Lerp(_velocity, speed, seconds * 20);
+        _velocity = Lerp(_velocity, speed, seconds * 40);
     } else {
         const Range range = PositionRange();
         Vector2 position = present;
         for (int axis = 0; axis < 2; ++axis) {
             const float inside = Clamp(position[axis], range.Low[axis], range.High[axis]);
             const float beyond = position[axis] - inside;
-            if (_edges == Edges::Elastic && std::abs(beyond) > 0.01f) {
+            if (_edges == ScrollEdges::Elastic && std::abs(beyond) > 0.01f) {
                 _velocity[axis] = 0;
                 const float left = beyond * std::exp2(-seconds / returnHalfTime);
                 position[axis] = inside + (std::abs(left) < 0.1f ? 0 : left);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/data/EnumNames.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Control.h"
 
@@ -8,12 +9,17 @@ namespace engine {
 
 class Scrollbar;
 
+/// What happens to content beyond its edges.
+enum class ScrollEdges {
+    Elastic,  ///< it comes back
+    Free
+};
+ENUM_NAMES(ScrollEdges, Elastic, Free)
+
 /// Moves content that is larger than its viewport. A flick lets it run out; beyond an edge it comes back, unless the
 /// edges are free.
 class ScrollView : public Control, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag {
 public:
-    enum class Edges { Elastic, Free };
-
     /// With the normalized position.
     Event<Vector2> Changed;
 
@@ -28,8 +34,8 @@ public:
     void SetVertical(bool scrolls) { _vertical = scrolls; }
     bool HasInertia() const { return _inertia; }
     void SetInertia(bool inertia) { _inertia = inertia; }
-    engine::ScrollView::Edges Edges() const { return _edges; }
-    void SetEdges(enum Edges edges) { _edges = edges; }
+    ScrollEdges Edges() const { return _edges; }
+    void SetEdges(ScrollEdges edges) { _edges = edges; }
 
     /// 0 is left and bottom, 1 right and top; 0 while all of the content fits.
     Vector2 NormalizedPosition() const;
@@ -64,7 +70,7 @@ private:
     bool _horizontal = true;
     bool _vertical = true;
     bool _inertia = true;
-    enum Edges _edges = Edges::Elastic;
+    ScrollEdges _edges = ScrollEdges::Elastic;
 
     Vector2 _velocity;  ///< units per second
     Vector2 _grip;      ///< from the finger to the content, when the drag began

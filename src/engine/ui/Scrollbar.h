@@ -1,16 +1,18 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/data/EnumNames.h"
 #include "engine/input/Pointer.h"
 #include "engine/ui/Control.h"
 
 namespace engine {
 
+enum class ScrollDirection { LeftToRight, BottomToTop };
+ENUM_NAMES(ScrollDirection, LeftToRight, BottomToTop)
+
 /// Shows which part of something longer is seen, and moves it by its handle.
 class Scrollbar : public Control, public IPointerDown, public IDrag {
 public:
-    enum class Direction { LeftToRight, BottomToTop };
-
     Event<float> Changed;
 
     /// 0 to 1.
@@ -19,8 +21,8 @@ public:
     /// The handle's share of the bar, 0 to 1.
     float Size() const { return _size; }
     void SetSize(float size);
-    engine::Scrollbar::Direction Direction() const { return _direction; }
-    void SetDirection(enum Direction direction);
+    ScrollDirection Direction() const { return _direction; }
+    void SetDirection(ScrollDirection direction);
 
     void OnPointerDown(PointerData& pointer) override;
     void OnDrag(PointerData& pointer) override;
@@ -34,7 +36,7 @@ private:
 
     float _value = 0;
     float _size = 0.2f;
-    enum Direction _direction = Direction::LeftToRight;
+    ScrollDirection _direction = ScrollDirection::LeftToRight;
     Ref<SceneObject> _handle;
     float _grip = 0;  ///< from the handle's start to the finger
 
