@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
 
-#include "engine/assets/Resources.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Routine.h"

@@ -43,6 +43,10 @@ struct Color32 {
         : r(red), g(green), b(blue), a(alpha) {}
     constexpr Color32(const Color& color) : r(Byte(color.r)), g(Byte(color.g)), b(Byte(color.b)), a(Byte(color.a)) {}
 
+    constexpr Color ToColor() const {
+        return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255,
+                static_cast<float>(a) / 255};
+    }
     constexpr bool operator==(const Color32&) const = default;
 
 private:

@@ -16,7 +16,7 @@ void FieldReader::ReadFields(const FieldTable& fields, void* record, const DataV
     for (const auto& [name, value] : *members) {
         Step step(*this, name);
         const Field* field = fields.Find(name, last);
-        if (!field && _mode != ReadMode::Content) field = fields.FindSimilar(name);
+        if (!field) field = _mode == ReadMode::Content ? fields.FindPrivate(name) : fields.FindSimilar(name);
         if (!field) {
             ReadUnknown(record, name, value);
             continue;

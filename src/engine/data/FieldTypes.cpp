@@ -5,6 +5,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Quaternion.h"
 #include "engine/core/Vector.h"
+#include "engine/render/Palette.h"
 
 #include <charconv>
 #include <cmath>
@@ -183,7 +184,7 @@ public:
     void Read(void* value, const DataValue& data, FieldReader& reader) const override {
         const auto* text = data.As<std::string>();
         if (!text) return NumbersType::Read(value, data, reader);
-        auto color = Color::FromHex(*text);
+        auto color = reader.Mode() == ReadMode::Content ? FindColor(*text) : Color::FromHex(*text);
         if (!color) reader.Fail("a colour", data);
         *static_cast<Color*>(value) = *color;
     }

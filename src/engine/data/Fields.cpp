@@ -54,6 +54,16 @@ const Field* FieldTable::FindSimilar(std::string_view name) const {
     return found == _fields.end() ? nullptr : &*found;
 }
 
+const Field* FieldTable::FindPrivate(std::string_view name) const {
+    auto isPrivate = [&](const Field& field) {
+        return field.Name.size() == name.size() + 1 && field.Name[0] == '_' &&
+               field.Name[1] == static_cast<char>(name[0] | 0x20) && name[0] != field.Name[1] &&
+               field.Name.ends_with(name.substr(1));
+    };
+    auto found = name.empty() ? _fields.end() : std::ranges::find_if(_fields, isPrivate);
+    return found == _fields.end() ? nullptr : &*found;
+}
+
 Field& FieldTable::operator[](std::string_view name) {
     auto found = std::ranges::find(_fields, name, &Field::Name);
     if (found == _fields.end())

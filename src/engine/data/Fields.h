@@ -73,6 +73,8 @@ public:
     const Field* Find(std::string_view name, const Field* last = nullptr) const;
     /// The same, ignoring case.
     const Field* FindSimilar(std::string_view name) const;
+    /// "Sprite" for _sprite, as content names it.
+    const Field* FindPrivate(std::string_view name) const;
 
     // For the FieldRules of a type.
 

@@ -1,17 +1,6 @@
 #include "engine/render/Sprite.h"
 
-#include "engine/assets/Resources.h"
-
 namespace engine {
-
-/// The picture of the same path, as a whole.
-static Object* LoadSprite(const ContentFile& file) {
-    std::size_t begin = file.Path.find('/') + 1;
-    auto texture = Resources::Load<Texture>(std::string_view(file.Path).substr(begin, file.Path.rfind('.') - begin));
-    return texture ? &Sprite::New(*texture) : nullptr;
-}
-static const bool spritesAreKnown =
-    Resources::AddKind(typeid(Sprite), "pictures", {".png", ".jpg", ".json"}, &LoadSprite);
 
 Sprite::Sprite(engine::Texture& texture, const Rect& area, Vector2 pivot, float pixelsPerUnit)
     : _texture(&texture), _area(area), _pivot(pivot), _pixelsPerUnit(pixelsPerUnit) {

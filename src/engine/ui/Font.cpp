@@ -1,9 +1,13 @@
 #include "engine/ui/Font.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
+#include "engine/data/Types.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/Text.h"
@@ -92,7 +96,7 @@ constexpr int gap = 1;  ///< between glyphs, so that none bleeds into its neighb
 // The atlas.
 
 /// What is asked of one character at one size.
-struct Drawing {
+struct DrawnGlyph {
     Glyph glyph;
     bool isMeasured = false;
     bool isInAtlas = false;
@@ -101,7 +105,7 @@ struct Drawing {
 struct Font::Content {
     std::vector<std::string> names;
     std::vector<Face> faces;  ///< opened when the ones before them lack a character
-    std::unordered_map<std::uint64_t, Drawing> drawings;
+    std::unordered_map<std::uint64_t, DrawnGlyph> drawings;
 
     Asset<engine::Material> material;
     Asset<Texture> atlas;
@@ -129,8 +133,8 @@ struct Font::Content {
                FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | flags) == 0;
     }
 
-    Drawing& Measure(char32_t character, int size) {
-        Drawing& drawing = drawings[static_cast<std::uint64_t>(size) << 32 | character];
+    DrawnGlyph& Measure(char32_t character, int size) {
+        DrawnGlyph& drawing = drawings[static_cast<std::uint64_t>(size) << 32 | character];
         FT_Face face = nullptr;
         if (!std::exchange(drawing.isMeasured, true) && Load(character, size, 0, face))
             drawing.glyph.Advance = static_cast<int>((face->glyph->advance.x + 32) >> 6);
@@ -176,7 +180,7 @@ struct Font::Content {
     }
 
     const Glyph& Draw(char32_t character, int size, Font& font) {
-        Drawing& drawing = Measure(character, size);
+        DrawnGlyph& drawing = Measure(character, size);
         FT_Face face = nullptr;
         if (drawing.isInAtlas || !Load(character, size, FT_LOAD_RENDER, face)) return drawing.glyph;
         const FT_Bitmap& bitmap = face->glyph->bitmap;
@@ -260,5 +264,20 @@ void Font::Request(std::string_view text, int size) {
 Glyph Font::GetGlyph(char32_t character, int size) { return _content->Draw(character, size, *this); }
 
 int Font::Advance(char32_t character, int size) { return _content->Measure(character, size).glyph.Advance; }
+
+/// What a file in content/fonts/ says.
+struct FontDescription {
+    std::vector<std::string> Typefaces;
+
+    FIELDS(FontDescription, Typefaces)
+};
+REGISTER_TYPE(FontDescription)
+
+[[maybe_unused]] static const bool fontsAreKnown =
+    Resources::AddKind(typeid(Font), "fonts", {".json"}, [](const ContentFile& file) {
+        FontDescription description;
+        LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
+        return &Font::New({}, std::move(description.Typefaces));
+    });
 
 }  // namespace engine

@@ -38,7 +38,7 @@ Texture* Image::MainTexture() const {
     return _sprite ? _sprite->Texture() : nullptr;
 }
 
-LayoutWish Image::Wish(Axis axis) const {
+LayoutWish Image::Wish(LayoutAxis axis) const {
     if (!_sprite) return {};
     const int i = static_cast<int>(axis);
     const Vector4 border = _sprite->Border();
@@ -49,10 +49,12 @@ LayoutWish Image::Wish(Axis axis) const {
 static void AddFrame(MeshBuilder& mesh, const Rect& area, const engine::Sprite& sprite, Color32 color) {
     const Rect uv = sprite.UV();
     const Vector4 border = sprite.Border();  // left, bottom, right, top
+    // Corners keep their shape, too, where there is too little room for them.
+    const float fit = std::min(
+        {1.0f, area.width / std::max(border.x + border.z, 1.0f), area.height / std::max(border.y + border.w, 1.0f)});
     std::array<Vector2, 4> places, uvs;
     for (int axis = 0; axis < 2; ++axis) {
-        const float low = border[axis], high = border[axis + 2], size = area.Size()[axis];
-        const float fit = low + high > size ? size / (low + high) : 1;
+        const float low = border[axis], high = border[axis + 2];
         const float begin = area.Min()[axis], end = area.Max()[axis];
         const float perPixel = uv.Size()[axis] / sprite.Size()[axis];
         const std::array<float, 4> place{begin, begin + low * fit, end - high * fit, end};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutParts.h"
@@ -26,7 +27,7 @@ public:
     void SetFillAmount(float amount);
 
     Texture* MainTexture() const override;
-    LayoutWish Wish(Axis axis) const override;
+    LayoutWish Wish(LayoutAxis axis) const override;
 
 protected:
     void FillMesh(MeshBuilder& mesh) override;
@@ -39,6 +40,8 @@ private:
 
     FIELDS(Image, _sprite, _keepsAspect, _fillMode, _fillAmount)
 };
+
+ENUM_NAMES(Image::Fill, Whole, FromLeft, FromBottom)
 
 /// Shows a whole texture, white when it has none: what a camera drew, a photo.
 class RawImage : public Graphic {

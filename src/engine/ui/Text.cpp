@@ -56,8 +56,8 @@ float Text::PreferredHeight() const {
     return _font && _size > 0 ? static_cast<float>(LineCount()) * _font->LineHeightAt(_size) : 0;
 }
 
-LayoutWish Text::Wish(Axis axis) const {
-    return {-1, axis == Axis::Horizontal ? PreferredWidth() : PreferredHeight(), -1};
+LayoutWish Text::Wish(LayoutAxis axis) const {
+    return {-1, axis == LayoutAxis::Horizontal ? PreferredWidth() : PreferredHeight(), -1};
 }
 
 Texture* Text::MainTexture() const { return _font ? &_font->Atlas() : nullptr; }

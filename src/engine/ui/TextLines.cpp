@@ -1,6 +1,7 @@
 #include "engine/ui/TextLines.h"
 
 #include "engine/core/Text.h"
+#include "engine/render/Palette.h"
 #include "engine/ui/Font.h"
 
 #include <array>
@@ -24,7 +25,7 @@ static std::optional<Color> ColorNamed(std::string_view name) {
     }};
     for (const auto& [known, color] : names)
         if (EqualsIgnoringCase(known, name)) return color;
-    return name.starts_with('#') ? Color::FromHex(name) : std::nullopt;
+    return FindColor(std::string(name));
 }
 
 TaggedText::TaggedText(std::string_view text) {

@@ -1,0 +1,301 @@
+#include "engine/ui/SpriteDrawing.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Errors.h"
+#include "engine/core/StaticState.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
+#include "engine/data/Types.h"
+#include "engine/render/Palette.h"
+#include "engine/render/Sprite.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+namespace engine {
+
+REGISTER_TYPE(SpriteDescription)
+
+namespace {
+
+constexpr float far = std::numeric_limits<float>::max();
+
+float ToSegment(Vector2 point, Vector2 a, Vector2 b) {
+    const Vector2 way = b - a;
+    const float along = way.LengthSquared() > 0 ? Clamp01(Dot(point - a, way) / way.LengthSquared()) : 0;
+    return Distance(point, a + way * along);
+}
+
+Vector2 AtAngle(float degrees) { return {std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)}; }
+
+/// A form as the distance from its border: below 0 inside.
+class Outline {
+public:
+    explicit Outline(const DrawnForm& form) : _form(form) {
+        for (const DrawnForm& other : form.Join) _joined.emplace_back(other);
+        for (const DrawnForm& other : form.Cut) _cut.emplace_back(other);
+        if (form.Circle > 0 || form.Box != Vector2::Zero || form.Arc.x > 0) return;
+        if (!form.Polygon.empty())
+            _points = Read(form.Polygon);
+        else if (!form.Curve.empty())
+            _points = Smooth(Read(form.Curve));
+        else if (!form.Line.empty())
+            _points = Read(form.Line);
+        else if (form.Star.x >= 2)
+            _points = StarPoints(form.Star);
+        else
+            throw FormatError("A form is missing: circle, box, polygon, curve, line, arc or star.");
+    }
+
+    float DistanceFrom(Vector2 point) const {
+        float distance = OwnDistance(point);
+        for (const Outline& other : _joined) distance = std::min(distance, other.DistanceFrom(point));
+        for (const Outline& other : _cut) distance = std::max(distance, -other.DistanceFrom(point));
+        return distance;
+    }
+
+private:
+    static std::vector<Vector2> Read(const std::vector<std::vector<float>>& points) {
+        std::vector<Vector2> read;
+        for (const auto& point : points) {
+            if (point.size() != 2) throw FormatError("A point has two numbers.");
+            read.push_back({point[0], point[1]});
+        }
+        return read;
+    }
+
+    static std::vector<Vector2> Smooth(const std::vector<Vector2>& points) {
+        constexpr int steps = 8;
+        std::vector<Vector2> smooth;
+        const std::size_t count = points.size();
+        for (std::size_t i = 0; i < count; ++i) {
+            const Vector2 before = points[(i + count - 1) % count], from = points[i], to = points[(i + 1) % count],
+                          after = points[(i + 2) % count];
+            for (int step = 0; step < steps; ++step)
+                smooth.push_back(CubicBezier(from, from + (to - before) / 6, to - (after - from) / 6, to,
+                                             static_cast<float>(step) / steps));
+        }
+        return smooth;
+    }
+
+    static std::vector<Vector2> StarPoints(const Vector3& star) {
+        std::vector<Vector2> points;
+        const int count = ToInt(star.x) * 2;
+        for (int i = 0; i < count; ++i)
+            points.push_back(AtAngle(90 + 360.0f * static_cast<float>(i) / static_cast<float>(count)) *
+                             (i % 2 == 0 ? star.y : star.z));
+        return points;
+    }
+
+    float OwnDistance(Vector2 point) const {
+        point -= _form.At;
+        if (_form.Turn != 0) {
+            const Vector2 axis = AtAngle(_form.Turn);
+            point = {Dot(point, axis), Dot(point, {-axis.y, axis.x})};
+        }
+        if (_form.Circle > 0) return point.Length() - _form.Circle;
+        if (_form.Box != Vector2::Zero) {
+            const float round = std::min({_form.Round, _form.Box.x / 2, _form.Box.y / 2});
+            const Vector2 corner = Vector2{std::abs(point.x), std::abs(point.y)} - _form.Box / 2 + Vector2::One * round;
+            return Max(corner, Vector2::Zero).Length() + std::min(std::max(corner.x, corner.y), 0.0f) - round;
+        }
+        if (_form.Arc.x > 0) return ToArc(point) - _form.Width / 2;
+        return _form.Line.empty() ? ToPolygon(point) - _form.Round : ToLine(point) - _form.Width / 2;
+    }
+
+    float ToArc(Vector2 point) const {
+        const float from = _form.Arc.y, to = _form.Arc.z;
+        const float angle = std::atan2(point.y, point.x) * RadiansToDegrees;
+        if (Repeat(angle - from, 360) <= to - from) return std::abs(point.Length() - _form.Arc.x);
+        return std::min(Distance(point, AtAngle(from) * _form.Arc.x), Distance(point, AtAngle(to) * _form.Arc.x));
+    }
+
+    float ToLine(Vector2 point) const {
+        float nearest = _points.size() == 1 ? Distance(point, _points[0]) : far;
+        for (std::size_t i = 1; i < _points.size(); ++i)
+            nearest = std::min(nearest, ToSegment(point, _points[i - 1], _points[i]));
+        return nearest;
+    }
+
+    float ToPolygon(Vector2 point) const {
+        float nearest = far;
+        bool isInside = false;
+        for (std::size_t i = 0, last = _points.size() - 1; i < _points.size(); last = i++) {
+            const Vector2 a = _points[last], b = _points[i];
+            nearest = std::min(nearest, ToSegment(point, a, b));
+            if ((a.y > point.y) != (b.y > point.y) && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x)
+                isInside = !isInside;
+        }
+        return isInside ? -nearest : nearest;
+    }
+
+    const DrawnForm& _form;
+    std::vector<Vector2> _points;
+    std::vector<Outline> _joined, _cut;
+};
+
+class SpritePainter {
+public:
+    explicit SpritePainter(const SpriteDescription& description)
+        : width(std::clamp(CeilToInt(description.Size.x * description.Pixels), 1, 2048)),
+          height(std::clamp(CeilToInt(description.Size.y * description.Pixels), 1, 2048)),
+          pixels(static_cast<std::size_t>(width * height), Color(1, 1, 1, 0)),
+          _size(description.Size),
+          _perUnit(description.Pixels) {}
+
+    void Draw(const DrawnForm& form) {
+        const Outline outline(form);
+        // Most of a picture lies far from any border: ask once for a whole block there.
+        constexpr int block = 8;
+        const float reach = block * 0.71f / _perUnit;
+        const float border = form.Edge + form.Soft + 1 / _perUnit;
+        std::vector<std::pair<int, int>> blocks;
+        float top = -far, bottom = far;
+        for (int y = 0; y < height; y += block)
+            for (int x = 0; x < width; x += block) {
+                const Vector2 middle = PlaceOf(x + block / 2, y + block / 2);
+                if (outline.DistanceFrom(middle) > reach + border) continue;
+                blocks.emplace_back(x, y);
+                top = std::max(top, middle.y);
+                bottom = std::min(bottom, middle.y);
+            }
+        const Color color = ColorOf(form.Color), edge = ColorOf(form.EdgeColor);
+        const Color below = form.Below.empty() ? color : ColorOf(form.Below);
+        for (auto [left, low] : blocks) {
+            const float inMiddle = outline.DistanceFrom(PlaceOf(left + block / 2, low + block / 2));
+            const bool isWhole = inMiddle < -reach - border;
+            for (int y = low; y < std::min(low + block, height); ++y)
+                for (int x = left; x < std::min(left + block, width); ++x) {
+                    const Vector2 place = PlaceOf(x, y);
+                    const float distance = isWhole ? inMiddle : outline.DistanceFrom(place);
+                    Color paint = Lerp(below, color, InverseLerp(bottom, top, place.y));
+                    if (form.Edge > 0) {
+                        Put(x, y, edge, Covered(distance - form.Edge, 0) * form.Alpha, form.Inside);
+                    }
+                    Put(x, y, paint, Covered(distance, form.Soft) * form.Alpha, form.Inside);
+                }
+        }
+    }
+
+    /// Gives the transparent surroundings the colour of what they surround, or a dark rim shows when the picture is
+    /// scaled.
+    void Bleed() {
+        for (int round = 0; round < 2; ++round) {
+            const std::vector<Color> before = pixels;
+            for (int y = 0; y < height; ++y)
+                for (int x = 0; x < width; ++x) {
+                    if (before[y * width + x].a > 0) continue;
+                    Color sum = Color::Clear;
+                    for (auto [dx, dy] :
+                         {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, -1}, {1, -1}, {-1, 1}})
+                        if (x + dx >= 0 && x + dx < width && y + dy >= 0 && y + dy < height) {
+                            const Color& near = before[(y + dy) * width + x + dx];
+                            if (near.a > 0) sum = sum + Color(near.r, near.g, near.b, 1);
+                        }
+                    // So little that it rounds to nothing, yet marks the pixel as coloured for the next round.
+                    if (sum.a > 0) pixels[y * width + x] = (sum * (1 / sum.a)).WithAlpha(1e-6f);
+                }
+        }
+    }
+
+    const int width, height;
+    std::vector<Color> pixels;
+
+private:
+    Vector2 PlaceOf(int x, int y) const {
+        return Vector2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f} / _perUnit - _size / 2;
+    }
+
+    float Covered(float distance, float soft) const {
+        if (soft <= 0) return Clamp01(0.5f - distance * _perUnit);
+        const float depth = Clamp01(0.5f - distance / soft / 2);
+        return depth * depth * (3 - 2 * depth);
+    }
+
+    void Put(int x, int y, const Color& color, float alpha, bool inside) {
+        Color& pixel = pixels[y * width + x];
+        if (inside) alpha *= pixel.a;
+        if (alpha <= 0) return;
+        const float whole = inside ? pixel.a : alpha + pixel.a * (1 - alpha);
+        const float share = inside ? alpha / pixel.a : alpha / whole;
+        pixel = Lerp(pixel, color, share).WithAlpha(whole);
+    }
+
+    Vector2 _size;
+    float _perUnit;
+};
+
+constexpr int pageSize = 1024, largestShared = 400, spriteGap = 3;
+
+/// A texture that small pictures share, filled row by row.
+struct Page {
+    Asset<Texture> texture;
+    int x = spriteGap, y = spriteGap, rowHeight = 0;
+};
+StaticState<Page> page;
+/// A picture that was dropped and is drawn again takes its old place.
+StaticState<std::map<std::string, std::pair<Asset<Texture>, Rect>>> places;
+
+std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int height) {
+    const auto size = Vector2{static_cast<float>(width), static_cast<float>(height)};
+    if (std::max(width, height) > largestShared) return {&Texture::New(width, height, name), {0, 0, size.x, size.y}};
+    if (auto known = places->find(name);
+        known != places->end() && known->second.second.Size() == size && known->second.first)
+        return {known->second.first.Get(), known->second.second};
+    if (page->x + width + spriteGap > pageSize) {
+        page->x = spriteGap;
+        page->y += page->rowHeight + spriteGap;
+        page->rowHeight = 0;
+    }
+    if (!page->texture || page->y + height + spriteGap > pageSize) {
+        *page = {};
+        page->texture = &Texture::New(pageSize, pageSize, "Sprites");
+        std::fill(page->texture->Pixels().begin(), page->texture->Pixels().end(), Color32(255, 255, 255, 0));
+    }
+    const Rect area{static_cast<float>(page->x), static_cast<float>(page->y), size.x, size.y};
+    page->x += width + spriteGap;
+    page->rowHeight = std::max(page->rowHeight, height);
+    (*places)[name] = {page->texture, area};
+    return {page->texture.Get(), area};
+}
+
+}  // namespace
+
+static Object* LoadSprite(const ContentFile& file) {
+    if (!file.Path.ends_with(".json")) {
+        Texture& texture = Texture::New(1, 1, file.Path);
+        if (texture.LoadImage(file.Bytes)) return &Sprite::New(texture);
+        Destroy(&texture);
+        throw FormatError(file.Path + " is no picture.");
+    }
+    SpriteDescription description;
+    LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
+    return &DrawSprite(description, file.Path);
+}
+
+[[maybe_unused]] static const bool spritesAreKnown =
+    Resources::AddKind(typeid(Sprite), "sprites", {".json", ".png", ".jpg"}, &LoadSprite);
+
+Sprite& DrawSprite(const SpriteDescription& description, std::string name) {
+    SpritePainter painter(description);
+    for (const DrawnForm& form : description.Forms) Guarded(name, [&] { painter.Draw(form); });
+    painter.Bleed();
+
+    const auto [texture, area] = FindPlace(name, painter.width, painter.height);
+    // The border goes on around the picture: an image that stretches it looks half a pixel beyond.
+    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
+    for (int y = -around; y < painter.height + around; ++y)
+        for (int x = -around; x < painter.width + around; ++x)
+            texture->Pixels()[(y + bottom) * texture->Width() + x + left] =
+                painter
+                    .pixels[std::clamp(y, 0, painter.height - 1) * painter.width + std::clamp(x, 0, painter.width - 1)];
+    texture->Apply();
+    Sprite& sprite = Sprite::New(*texture, area);
+    sprite.SetName(std::move(name));
+    sprite.SetBorder(description.Border * description.Pixels);
+    return sprite;
+}
+
+}  // namespace engine
