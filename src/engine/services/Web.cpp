@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
+#include "engine/render/Texture.h"
 #include "engine/services/Transfer.h"
 
 #include <curl/curl.h>
@@ -50,6 +51,19 @@ Task<WebAnswer> Web::Send(WebRequest request, CancellationToken token) {
             if (!canRepeat) throw;
         }
     }
+}
+
+Task<Ref<Texture>> Web::LoadTexture(std::string address, CancellationToken token) {
+    WebAnswer answer;
+    try {
+        answer = co_await Send({.Address = std::move(address)}, token);
+    } catch (const WebError&) {
+        co_return nullptr;
+    }
+    Texture& texture = Texture::New(1, 1);
+    if (answer.Succeeded() && texture.LoadImage(answer.Body)) co_return &texture;
+    Destroy(&texture);
+    co_return nullptr;
 }
 
 }  // namespace engine

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Texture;
+
 /// The request never got an answer: no connection, no reply in time, a broken one.
 struct WebError : Error {
     using Error::Error;
@@ -42,6 +44,9 @@ bool IsTrusted(const std::string& address);
 /// Sends a request while the frames go on. A refusal by the server is an ordinary answer; without any answer the task
 /// ends with WebError, or with Cancelled. What only reads is tried twice.
 Task<WebAnswer> Send(WebRequest request, CancellationToken token = {});
+
+/// The picture at an address, which belongs to the caller; none when there is no PNG or JPEG to be had.
+Task<Ref<Texture>> LoadTexture(std::string address, CancellationToken token = {});
 
 }  // namespace Web
 }  // namespace engine
