@@ -31,11 +31,12 @@ struct EventFile {
     FIELDS(EventFile, at, call)
 };
 struct ClipFile {
+    Asset<AnimationClip> use;
     float length = 0;
     bool loops = false;
     std::map<std::string, TrackFile> tracks;
     std::vector<EventFile> events;
-    FIELDS(ClipFile, length, loops, tracks, events)
+    FIELDS(ClipFile, use, length, loops, tracks, events)
 };
 
 /// Joins values smoothly, and never beyond the two between which a moment lies: a hand at rest stays at rest.
@@ -69,11 +70,17 @@ Curve Steps(const Keys& keys) {
 
 class ClipMaker {
 public:
-    ClipMaker(const ClipFile& file, const std::string& path) : _file(file), _path(path), _length(file.length) {
+    ClipMaker(const ClipFile& file, const std::string& path)
+        : _file(file), _path(path), _length(file.length), _loops(file.loops) {
         for (const auto& [object, track] : file.tracks)
             for (const Keys* keys : {&track.at, &track.turn, &track.scale, &track.active})
                 for (const auto& key : *keys)
                     if (!key.empty()) _length = std::max(_length, key[0]);
+        if (!file.use) return;
+        _length = std::max(_length, file.use->Length());
+        _loops |= file.use->Loops();
+        _tracks = file.use->Tracks();
+        _events = file.use->Events();
     }
 
     AnimationClip* Make() {
@@ -84,9 +91,8 @@ public:
             Add(object, Scale, track.scale, 4);
             Add(object, Active, track.active, 2);
         }
-        std::vector<AnimationClip::Event> events;
-        for (const EventFile& event : _file.events) events.push_back({event.at, event.call});
-        return new AnimationClip(_length, _file.loops, std::move(_tracks), std::move(events));
+        for (const EventFile& event : _file.events) _events.push_back({event.at, event.call});
+        return new AnimationClip(_length, _loops, std::move(_tracks), std::move(_events));
     }
 
 private:
@@ -96,6 +102,7 @@ private:
             if (key.size() != width)
                 throw FormatError(_path + ": a key of \"" + object + "\" is no list of " + std::to_string(width) +
                                   " numbers");
+        std::erase_if(_tracks, [&](const auto& used) { return used.Path == object && used.Property == property; });
         AnimationClip::Track& track = _tracks.emplace_back(AnimationClip::Track{object, property, {}});
         if (property == AnimationClip::Property::Active) {
             track.Values[0] = Steps(keys);
@@ -103,7 +110,7 @@ private:
         }
         for (std::size_t axis = 0; axis < 3; ++axis) {
             const std::size_t column = axis + 1;
-            const bool isRing = _file.loops && keys.front()[0] == 0 && keys.back()[0] == _length &&
+            const bool isRing = _loops && keys.front()[0] == 0 && keys.back()[0] == _length &&
                                 keys.front()[column] == keys.back()[column];
             track.Values[axis] = Smooth(keys, column, isRing);
         }
@@ -112,7 +119,9 @@ private:
     const ClipFile& _file;
     const std::string& _path;
     float _length;
+    bool _loops;
     std::vector<AnimationClip::Track> _tracks;
+    std::vector<AnimationClip::Event> _events;
 };
 
 const bool clipsAreKnown = Resources::AddKind(typeid(AnimationClip), "clips", {".json"}, [](const ContentFile& file) {

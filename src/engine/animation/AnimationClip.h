@@ -18,7 +18,8 @@ namespace engine {
 ///       "events": [{ "at": 0.5, "call": "PlayStep" }] }
 ///
 /// A key is a time and its values; between keys the movement is smooth. Angles count as numbers: 360 is a full turn.
-/// The clip is as long as its last key, unless "length" says more.
+/// The clip is as long as its last key, unless "length" says more. "use" takes over another clip; the tracks beside it
+/// replace the same ones of that.
 class AnimationClip final : public AssetObject {
 public:
     enum class Property { Position, Rotation, Scale, Active };

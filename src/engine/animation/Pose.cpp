@@ -30,25 +30,24 @@ const std::vector<int>& Pose::ValuesOf(const AnimationClip& clip) {
     return binding;
 }
 
-void Pose::Mix(const AnimationClip& clip, float time, float weight) {
-    if (weight <= 0) return;
-    const std::vector<int>& binding = ValuesOf(clip);
+void Pose::Add(const Part& part) {
+    const std::vector<int>& binding = ValuesOf(*part.clip);
     for (std::size_t i = 0; i < binding.size(); ++i) {
         if (binding[i] < 0) continue;
         Value& value = _values[static_cast<std::size_t>(binding[i])];
-        const Vector3 now = clip.Tracks()[i].At(time);
+        const Vector3 now = part.clip->Tracks()[i].At(part.time);
         // Each newcomer counts against all before it. So a value that only one clip animates is its alone.
-        value.weight += weight;
-        const float part = weight / value.weight;
+        value.weight += part.weight;
+        const float share = part.weight / value.weight;
         if (value.property == AnimationClip::Property::Rotation)
             value.mixedRotation =
-                part == 1 ? Quaternion::Euler(now) : Lerp(value.mixedRotation, Quaternion::Euler(now), part);
+                share == 1 ? Quaternion::Euler(now) : Lerp(value.mixedRotation, Quaternion::Euler(now), share);
         else
-            value.mixedVector = part == 1 ? now : Lerp(value.mixedVector, now, part);
+            value.mixedVector = share == 1 ? now : Lerp(value.mixedVector, now, share);
     }
 }
 
-void Pose::EndLayer() {
+void Pose::CloseLayer() {
     for (Value& value : _values) {
         if (value.weight == 0) continue;
         value.vector = value.mixedVector;
@@ -59,10 +58,16 @@ void Pose::EndLayer() {
 }
 
 void Pose::Write() {
+    if (_mix != _lastMix) {
+        for (Value& value : _values) value.isSet = false;
+        for (const Part& part : _mix) part.clip ? Add(part) : CloseLayer();
+        _lastMix = _mix;
+    }
+    _mix.clear();
     auto isSame = [](const auto& a, const auto& b) { return std::memcmp(&a, &b, sizeof a) == 0; };
     for (std::size_t i = 0; i < _values.size(); ++i) {
         Value& value = _values[i];
-        if (!std::exchange(value.isSet, false) || !value.target) continue;
+        if (!value.isSet || !value.target) continue;
         Transform& target = *value.target;
         // A pose that is held must not make its objects count as moved.
         switch (value.property) {

@@ -18,9 +18,12 @@ public:
     explicit Pose(const SceneObject& root) : _root(root) {}
 
     /// Takes part in the layer's mix with that weight, at that moment of the clip.
-    void Mix(const AnimationClip& clip, float time, float weight);
-    /// What was mixed since the last call now covers what earlier layers say of the same values.
-    void EndLayer();
+    void Mix(const AnimationClip& clip, float time, float weight) {
+        if (weight > 0) _mix.push_back({&clip, time, weight});
+    }
+    /// What was mixed since the last call covers what earlier layers say of the same values.
+    void EndLayer() { _mix.push_back({}); }
+    /// Works it out, unless it is still the same, and writes it.
     void Write();
 
 private:
@@ -29,14 +32,22 @@ private:
         AnimationClip::Property property;
         Vector3 vector;
         Quaternion rotation;
-        float weight = 0;    ///< in the present layer
-        bool isSet = false;  ///< in this frame
+        float weight = 0;  ///< in the present layer
+        bool isSet = false;
         Vector3 mixedVector;
         Quaternion mixedRotation;
     };
+    struct Part {
+        const AnimationClip* clip = nullptr;  ///< none: the end of a layer
+        float time = 0, weight = 0;
+        bool operator==(const Part&) const = default;
+    };
     const std::vector<int>& ValuesOf(const AnimationClip& clip);
+    void Add(const Part& part);
+    void CloseLayer();
 
     const SceneObject& _root;
+    std::vector<Part> _mix, _lastMix;
     std::vector<Value> _values;
     /// For each clip the value that each track animates; -1 for an object that isn't there.
     std::unordered_map<std::int32_t, std::vector<int>> _bindings;

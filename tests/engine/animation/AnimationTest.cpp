@@ -59,6 +59,7 @@ protected:
             {"clips/Hide.json", R"({"tracks": {"Arm": {"active": [[0, true], [0.5, false]], "scale": [[0, 2, 2, 2]]},
                 "Tail": {"scale": [[0, 1, 1, 1]]}}})"},
             {"clips/Silent.json", R"({"length": 1, "events": [{"at": 0, "call": "Shout"}]})"},
+            {"clips/Low.json", R"({"use": "Wave", "tracks": {"Arm": {"turn": [[0, 7, 0, 0]], "at": [[2, 1, 0, 0]]}}})"},
             {"clips/Broken.json", R"({"tracks": {"": {"at": [[0, 1]]}}})"},
             {"clips/LidA.json", R"({"tracks": {"LidA": {"turn": [[0, 0, 0, 0], [1, 90, 0, 0]]}}})"},
             {"clips/LidB.json", R"({"tracks": {"LidB": {"turn": [[0, 0, 0, 0], [1, 90, 0, 0]]}}})"},
@@ -94,6 +95,10 @@ protected:
 TEST_F(AnimationTest, AClipMovesExactlyWhatItNames) {
     EXPECT_EQ(Clip("Wave")->Length(), 1);
     EXPECT_EQ(Clip("Hide")->Length(), 0.5f);
+    EXPECT_TRUE(Clip("Low")->Loops());
+    EXPECT_EQ(Clip("Low")->Length(), 2);
+    ASSERT_EQ(Clip("Low")->Tracks().size(), 2u);
+    EXPECT_EQ(Clip("Low")->Tracks()[1].At(0.5f).x, 7) << "what stands beside \"use\" replaces it";
     EXPECT_FALSE(Clip("Broken"));
     EXPECT_THAT(log, ElementsAre(HasSubstr("clips/Broken.json: a key of \"\" is no list of 4 numbers")));
     log.clear();
