@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "framework/config/Singleton.h"
+
+#include <deque>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Mixer;
+class SoundClip;
+class SoundListener;
+class SoundSource;
+}  // namespace engine
+
+namespace framework {
+
+/// What an effect pushes into the background while it sounds.
+enum class DuckType { None, MusicOnly, AllSources };
+
+/// In which order a playlist goes on.
+enum class PlayingOrder {
+    Default,
+    Random,  ///< never the same track twice in a row
+    Shuffle  ///< mixed once
+};
+
+/// Everything that the player hears. Music changes by a cross-fade between two sources; effects play over each other on
+/// three more, but one and the same effect only a few times at once. It outlives the scenes.
+class SoundBriselger : public Singleton<SoundBriselger> {
+public:
+    static constexpr bool OnePerObject = true;
+
+    SoundBriselger();
+    ~SoundBriselger() override;
+
+    engine::SoundListener* Listener() const;
+
+    bool MuteMusic() const { return _muteMusic; }
+    void SetMuteMusic(bool mute);
+    bool MuteSfx() const { return _muteSfx; }
+    void SetMuteSfx(bool mute);
+    // From 0, silent, to 1; 0.8 is as loud as it was recorded. Those of music and effects count once they are not
+    // muted.
+    float MasterVolume() const { return Volume("MasterVolume"); }
+    void SetMasterVolume(float volume) { SetVolume("MasterVolume", volume); }
+    float BgmVolume() const { return Volume("BgmVolume"); }
+    void SetBgmVolume(float volume);
+    float SfxVolume() const { return Volume("SfxVolume"); }
+    void SetSfxVolume(float volume);
+
+    /// Over and over; goes on undisturbed if it plays already.
+    void PlayMusic(engine::SoundClip* clip);
+    /// Resources, one after the other without end.
+    void PlayMusic(std::vector<std::string> paths);
+    void StopMusic();
+    bool IsMusicPlaying() const;
+    /// Muffles the music, as behind a door.
+    void SetLowpass(bool lowpass);
+
+    void PlaySfx(engine::SoundClip* clip, DuckType duck = DuckType::None);
+    void StopSfx();
+    /// Over quieter music.
+    void PlayVoice(engine::SoundClip* clip, float delay = 0);
+    void StopVoice();
+
+protected:
+    void Awake() override;
+    void Update() override;
+
+private:
+    float Volume(const char* parameter) const;
+    void SetVolume(const char* parameter, float volume);
+    engine::SoundSource* CurrentMusic() const;
+    void CrossFadeTo(engine::SoundClip* clip, bool loop);
+    void PlayNextTrack();
+    void MoveTo(const char* snapshot, float seconds);
+    bool MayPlayAgain(const std::string& clipName);
+
+    engine::Asset<engine::Mixer> _mixer;  ///< none: the resource "AudioMixer"
+    engine::Ref<engine::SoundListener> _listener;
+    engine::Ref<engine::SoundSource> _musicSource1;
+    engine::Ref<engine::SoundSource> _musicSource2;
+    engine::Ref<engine::SoundSource> _sfxSource;
+    engine::Ref<engine::SoundSource> _duckBgmSource;
+    engine::Ref<engine::SoundSource> _duckAllSource;
+    float _transitionTime = 1.5f;
+    float _lowpassTime = 0.4f;
+    PlayingOrder _playlistPlayingOrder = PlayingOrder::Default;
+    std::vector<std::string> _limitedSfxs;  ///< names of clips that may play as often as they like
+    int _maxSameSoundsCount = 3;            ///< starts of one clip within the time below
+    float _delayBetweenSameSounds = 0.3f;
+
+    std::vector<std::string> _playlist;  ///< empty: one clip plays on and on, or nothing
+    int _playlistPointer = -1;
+    bool _isMusicWanted = false;
+    bool _isFirstSourceCurrent = false;
+    bool _lowpass = false;
+    bool _muteMusic = false;
+    bool _muteSfx = false;
+    float _bgmVolume = 0.8f;
+    float _sfxVolume = 0.8f;
+    std::map<std::string, std::deque<float>> _lastStarts;  ///< of each effect
+
+    FIELDS(SoundBriselger, _mixer, _listener, _musicSource1, _musicSource2, _sfxSource, _duckBgmSource, _duckAllSource,
+           _transitionTime, _lowpassTime, _playlistPlayingOrder, _limitedSfxs, _maxSameSoundsCount,
+           _delayBetweenSameSounds)
+};
+
+}  // namespace framework

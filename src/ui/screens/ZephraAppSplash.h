@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class AspectFitter;
+class CanvasGroup;
+class Image;
+class Sprite;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+/// What covers the screen while the program starts. The game has its own; this one and the two below stand in for it.
+class ZephraAppSplash : public engine::Component {
+public:
+    /// `picture` may be missing.
+    virtual void Show(engine::Sprite* picture);
+    /// Fades away, then ends its object.
+    virtual void HideAndDestroy();
+
+protected:
+    /// The one of its own object unless another is set; none: it doesn't fade.
+    engine::CanvasGroup* Group() const;
+
+private:
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+    engine::Ref<engine::Camera> _camera;
+    engine::ClearMode _cameraClearMode{};
+
+    FIELDS(ZephraAppSplash, _canvasGroup)
+};
+
+/// A picture that fills the screen.
+class DefaultAppSplash : public ZephraAppSplash {
+public:
+    void Show(engine::Sprite* picture) override;
+
+private:
+    engine::Ref<engine::Image> _image;
+    engine::Ref<engine::AspectFitter> _fitter;
+
+    FIELDS(DefaultAppSplash, _image, _fitter)
+};
+
+/// The product's name, for want of a picture.
+class TemporaryAppSplash : public ZephraAppSplash {
+public:
+    void Show(engine::Sprite* picture) override;
+
+private:
+    engine::Ref<engine::Text> _projectName;
+
+    FIELDS(TemporaryAppSplash, _projectName)
+};
+
+}  // namespace ui

@@ -1,0 +1,73 @@
+#include "ui/screens/AppSplashController.h"
+
+#include "engine/core/Time.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "support/ProgramTest.h"
+#include "ui/screens/UICamera.h"
+
+namespace ui {
+namespace {
+
+namespace Engine = engine::Engine;
+using testing::Contains;
+
+class AppSplashTest : public ProgramTest {
+protected:
+    engine::Ref<ZephraAppSplash> NewSplash(engine::SceneObject& object) {
+        object.Add<engine::RectTransform>();
+        object.Add<engine::CanvasGroup>();
+        return &object.Add<ZephraAppSplash>();
+    }
+    /// Shows the splash, and asks 0.3 s later to hide it.
+    engine::Task<> ShowAndHide(AppSplashConfig config) {
+        _controller = std::make_shared<AppSplashController>(std::move(config));
+        auto shown = _controller->ShowAsync({});
+        Engine::Steps(3, 0.1f);
+        EXPECT_TRUE(shown.IsDone());
+        return _controller->HideAsync({});
+    }
+
+private:
+    std::shared_ptr<AppSplashController> _controller;
+};
+
+TEST_F(AppSplashTest, StaysLongEnoughToBeSeenAndFadesWhateverTheTimeScale) {
+    UICamera& camera = engine::SceneObject::New("Camera").Add<UICamera>();
+    camera.Camera().ClearMode = engine::ClearMode::DepthOnly;
+    auto splash = NewSplash(engine::SceneObject::New("Splash"));
+    auto group = engine::Ref(splash->Get<engine::CanvasGroup>());
+    engine::Time::SetScale(0);
+
+    auto hidden = ShowAndHide({.Splash = splash});
+    EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::SolidColor);
+    Engine::Steps(8, 0.1f);
+    EXPECT_FALSE(hidden.IsDone());
+    Engine::Steps(3, 0.1f);
+    EXPECT_TRUE(hidden.IsDone());
+    EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::DepthOnly);
+    Engine::Steps(3, 0.1f);
+    EXPECT_TRUE(splash) << "it is still fading";
+    Engine::Steps(5, 0.1f);
+    EXPECT_FALSE(splash);
+}
+
+TEST_F(AppSplashTest, ATemplateIsCopied) {
+    auto splash = NewSplash(engine::SceneObject::NewTemplate("Splash"));
+    auto hidden = ShowAndHide({.Splash = splash});
+    EXPECT_TRUE(engine::FindFirst<ZephraAppSplash>());
+    Engine::Steps(30, 0.1f);
+    EXPECT_FALSE(engine::FindFirst<ZephraAppSplash>());
+    EXPECT_TRUE(splash);
+    engine::DestroyNow(&splash->Owner());
+}
+
+TEST_F(AppSplashTest, AStartWithoutASplashOnlyWaits) {
+    auto hidden = ShowAndHide({.Resource = "AppSplash/Nobody"});
+    Engine::Steps(12, 0.1f);
+    EXPECT_TRUE(hidden.IsDone());
+}
+
+}  // namespace
+}  // namespace ui
