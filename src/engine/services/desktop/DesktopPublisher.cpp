@@ -62,7 +62,7 @@ Ref<SceneObject> DesktopPublisher::Windows() {
     if (!_windows && _isInitialized) {
         _windows = &SceneObject::New("PublisherWindows");
         auto& canvas = _windows->Add<Canvas>();
-        canvas.SetMode(Canvas::Mode::Overlay);
+        canvas.SetMode(CanvasMode::Overlay);
         canvas.SetSortingOrder(_options.CanvasOrder);
         Scenes::Persist(*_windows);
     }
