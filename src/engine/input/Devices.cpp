@@ -3,7 +3,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "engine/input/Controls.h"
+#include "engine/input/InputControl.h"
 #include "engine/input/WindowEvents.h"
 
 #include <algorithm>

@@ -4,8 +4,8 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
-#include "engine/input/Controls.h"
 #include "engine/input/Devices.h"
+#include "engine/input/InputControl.h"
 
 #include <algorithm>
 

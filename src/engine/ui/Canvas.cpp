@@ -10,7 +10,6 @@
 #include "engine/ui/UiNode.h"
 
 #include <algorithm>
-#include <tuple>
 
 namespace engine {
 
@@ -133,21 +132,40 @@ void CanvasScaler::SetFitsCamera(bool fits) {
 
 // The order of painting.
 
-static bool IsPaintedBefore(const Canvas* a, const Canvas* b) {
-    const Camera *cameraA = a->WorldCamera(), *cameraB = b->WorldCamera();
-    if (!cameraA != !cameraB) return cameraA != nullptr;
-    if (cameraA != cameraB) {
-        if (cameraA->DrawOrder != cameraB->DrawOrder) return cameraA->DrawOrder < cameraB->DrawOrder;
-        return IsEarlier(*cameraA, *cameraB);
+namespace {
+
+/// What decides when a canvas is painted, found out once.
+struct Turn {
+    explicit Turn(engine::Canvas& canvas)
+        : Canvas(&canvas),
+          Camera(canvas.WorldCamera()),
+          Order(canvas.SortingOrder()),
+          Distance(canvas.PlaneDistance()) {}
+
+    engine::Canvas* Canvas;
+    engine::Camera* Camera;
+    int Order;
+    float Distance;
+};
+
+bool operator<(const Turn& a, const Turn& b) {
+    if (a.Camera != b.Camera) {
+        if (!a.Camera || !b.Camera) return a.Camera != nullptr;
+        if (a.Camera->DrawOrder != b.Camera->DrawOrder) return a.Camera->DrawOrder < b.Camera->DrawOrder;
+        return IsEarlier(*a.Camera, *b.Camera);
     }
-    return std::tuple(a->SortingOrder(), -a->PlaneDistance()) < std::tuple(b->SortingOrder(), -b->PlaneDistance());
+    return a.Order != b.Order ? a.Order < b.Order : a.Distance > b.Distance;
 }
 
+}  // namespace
+
 std::vector<Canvas*> Canvas::InPaintingOrder() {
+    std::vector<Turn> turns;
+    for (Canvas* canvas : *working)
+        if (canvas->IsPaintedAlone()) turns.emplace_back(*canvas);
+    std::stable_sort(turns.begin(), turns.end());
     std::vector<Canvas*> canvases;
-    std::copy_if(working->begin(), working->end(), std::back_inserter(canvases),
-                 [](const Canvas* canvas) { return canvas->IsPaintedAlone(); });
-    std::stable_sort(canvases.begin(), canvases.end(), IsPaintedBefore);
+    for (const Turn& turn : turns) canvases.push_back(turn.Canvas);
     return canvases;
 }
 

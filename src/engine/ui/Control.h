@@ -17,6 +17,10 @@ public:
 
     RectTransform& Rect() const { return RectOf(*this); }
 
+protected:
+    /// Makes a part of the control reach from one fraction of its parent's length to another.
+    static void Span(const Ref<SceneObject>& part, LayoutAxis axis, float from, float to);
+
 private:
     bool _interactable = true;
 

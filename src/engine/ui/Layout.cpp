@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LayoutFitter.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/UiNode.h"
 

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "engine/core/Vector.h"
-#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/LayoutParts.h"
-#include "engine/ui/RectTransform.h"
 
 namespace engine {
 
@@ -39,58 +37,6 @@ private:
     bool _ignored = false;
 
     FIELDS(LayoutElement, _minimum, _preferred, _flexible, _ignored)
-};
-
-/// Base of what sizes its own object; called for the width first, then for the height.
-class LayoutFitter : public Component {
-public:
-    static constexpr bool OnePerObject = true;
-
-    RectTransform& Rect() const { return RectOf(*this); }
-    virtual void Fit(LayoutAxis axis) = 0;
-
-protected:
-    void OnEnable() override;
-    void OnDisable() override;
-    void Changed();
-};
-
-/// Gives its object the size that its content wishes for.
-class SizeFitter : public LayoutFitter {
-public:
-    enum class Rule { Free, Minimum, Preferred };
-
-    Rule Width() const { return _width; }
-    Rule Height() const { return _height; }
-    void SetRules(Rule width, Rule height);
-
-    void Fit(LayoutAxis axis) override;
-
-private:
-    Rule _width = Rule::Free;
-    Rule _height = Rule::Free;
-
-    FIELDS(SizeFitter, _width, _height)
-};
-
-ENUM_NAMES(SizeFitter::Rule, Free, Minimum, Preferred)
-
-/// Makes its object cover the parent's area without distortion: as large in one direction, larger in the other.
-class AspectFitter : public LayoutFitter {
-public:
-    /// Width / height; 0 leaves the size alone.
-    float Ratio() const { return _ratio; }
-    void SetRatio(float ratio);
-
-    void Fit(LayoutAxis axis) override;
-
-protected:
-    void OnRectChanged() override;
-
-private:
-    float _ratio = 1;
-
-    FIELDS(AspectFitter, _ratio)
 };
 
 }  // namespace engine

@@ -32,6 +32,7 @@ protected:
 
 private:
     float PositionOf(const PointerData& pointer) const;
+    LayoutAxis Along() const;
     void Show();
 
     float _value = 0;

@@ -10,7 +10,7 @@ namespace engine {
 
 class Sprite;
 
-/// One simple form in a drawn picture; docs/content.md explains them. The first of the forms that is given counts.
+/// One simple form in a drawn picture; docs/screens.md explains them. The first of the forms that is given counts.
 /// Lengths are units of the picture, and (0, 0) is its middle.
 struct DrawnForm {
     float Circle = 0;                         ///< radius

@@ -5,7 +5,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LayoutFitter.h"
 #include "engine/ui/Text.h"
 #include "ui/screens/UICamera.h"
 

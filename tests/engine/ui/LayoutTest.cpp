@@ -1,6 +1,7 @@
 #include "engine/data/Types.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/LayoutElement.h"
+#include "engine/ui/LayoutFitter.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/UiTest.h"
 

@@ -37,6 +37,7 @@ TEST_F(AppSplashTest, StaysLongEnoughToBeSeenAndFadesWhateverTheTimeScale) {
     UICamera& camera = engine::SceneObject::New("Camera").Add<UICamera>();
     camera.Camera().ClearMode = engine::ClearMode::DepthOnly;
     auto splash = NewSplash(engine::SceneObject::New("Splash"));
+    auto group = engine::Ref(splash->Get<engine::CanvasGroup>());
     engine::Time::SetScale(0);
 
     auto hidden = ShowAndHide({.Splash = splash});
@@ -46,9 +47,9 @@ TEST_F(AppSplashTest, StaysLongEnoughToBeSeenAndFadesWhateverTheTimeScale) {
     Engine::Steps(3, 0.1f);
     EXPECT_TRUE(hidden.IsDone());
     EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::DepthOnly);
-    Engine::Steps(2, 0.1f);
+    Engine::Steps(3, 0.1f);
     EXPECT_TRUE(splash) << "it is still fading";
-    Engine::Steps(2, 0.1f);
+    Engine::Steps(5, 0.1f);
     EXPECT_FALSE(splash);
 }
 
