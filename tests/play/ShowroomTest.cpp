@@ -39,6 +39,7 @@ TEST(ShowroomTest, ShowsARoomThatOneWantsToTidy) {
         {"showroom/cabinet", {-4, 2.4f, -0.9f}, {20, -66, 0}, 4.6f},
         {"showroom/person", {-2, 3, -0.6f}, {8, -40, 0}, 5},
         {"showroom/boxes", {1.2f, 0.4f, -3.6f}, {34, -30, 0}, 4.5f},
+        {"showroom/effects", {30, 1.2f, 0}, {30, -20, 0}, 9},
     };
     for (const auto& view : views) {
         camera->GetTransform().SetPosition(view.place);

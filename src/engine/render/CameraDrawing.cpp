@@ -52,7 +52,8 @@ public:
     bool Exists() const { return static_cast<bool>(_view); }
 
     void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen);
-    void DrawOverlays(const GpuTarget& target, std::span<const CanvasPicture* const> canvases);
+    /// Flat pictures over all that is there, in units from the lower left corner.
+    void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures);
     void DrawFlat(const DrawItem& item);
 
 private:
@@ -249,7 +250,11 @@ void CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const 
     _shadowMap->Bind();
     glDepthMask(true);
     glClear(GL_DEPTH_BUFFER_BIT);
+    // A surface must not shade itself where the light only brushes it.
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2.5f, 4);
     DrawMeshes(casters.Opaque(), _depthShader.get());
+    glDisable(GL_POLYGON_OFFSET_FILL);
 
     // From -1..1 to the 0..1 of a texture.
     _values.toShadow = Matrix4x4::Place(Vector3::One * 0.5f, Quaternion::Identity, Vector3::One * 0.5f) * toMap;
@@ -326,17 +331,17 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     DrawMeshes(seen.Transparent());
 }
 
-void CardDrawing::DrawOverlays(const GpuTarget& target, std::span<const CanvasPicture* const> canvases) {
-    auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
+void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures) {
     constexpr float endless = 1e6f;
     _values = {};
-    _values.toScreen = Matrix4x4::Orthographic(0, width, 0, height, -endless, endless);
+    _values.toScreen = Matrix4x4::Orthographic(0, size.x, 0, size.y, -endless, endless);
+    _values.picture = {1 / size.x, 1 / size.y, Time::Now(), 0};
     SetView(_values);
     target.Bind();
     glDisable(GL_DEPTH_TEST);
-    for (const CanvasPicture* canvas : canvases) {
+    for (const CanvasPicture* picture : pictures) {
         DrawItem item;
-        item.Picture = canvas;
+        item.Picture = picture;
         DrawFlat(item);
     }
 }
@@ -365,7 +370,21 @@ void DrawCamera(Camera& camera, std::span<const CanvasPicture* const> canvases, 
 
 void DrawOverlays(std::span<const CanvasPicture* const> canvases) {
     if (!Window::HasGraphics()) return;
-    Card().DrawOverlays(GpuTexture::TargetOf(Drawing::ScreenTexture()), canvases);
+    Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    Card().DrawFlat(GpuTexture::TargetOf(Drawing::ScreenTexture()), size, canvases);
+}
+
+void FillTexture(RenderTexture& texture, Material& material) {
+    if (!Window::HasGraphics()) return;
+    CanvasPicture picture;
+    for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
+        picture.Vertices.push_back({{corner.x, corner.y, 0}, {}, corner});
+    picture.Indices = {0, 1, 2, 0, 2, 3};
+    picture.Batches = {{&material, nullptr, 0, 6}};
+    const CanvasPicture* pictures[] = {&picture};
+    const GpuTarget& target = GpuTexture::TargetOf(texture);
+    Card().DrawFlat(target, Vector2::One, pictures);
+    target.Resolve();
 }
 
 void DrawNow(const CanvasPicture& picture) {

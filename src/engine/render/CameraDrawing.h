@@ -7,13 +7,16 @@
 namespace engine {
 
 class Camera;
-class GpuTarget;
+class RenderTexture;
 
 /// Draws what a camera sees into its target, and those canvases among it. `isFrame` is false for pictures taken in
 /// between, which make nothing visible to the player.
 void DrawCamera(Camera& camera, std::span<const CanvasPicture* const> canvases, bool isFrame);
 /// Flat pictures over all that was drawn, one unit for each pixel.
 void DrawOverlays(std::span<const CanvasPicture* const> canvases);
+
+/// Covers a texture with what a material's shader computes for each of its pixels.
+void FillTexture(RenderTexture& texture, Material& material);
 
 /// Triangles drawn at once over what the camera shows; for the events before and after it draws.
 void DrawNow(const CanvasPicture& picture);

@@ -31,10 +31,6 @@ private:
     Vector4 _planes[6];
 };
 
-bool Mirrors(const Matrix4x4& place) {
-    return Dot(Cross(place.Columns[0].XYZ(), place.Columns[1].XYZ()), place.Columns[2].XYZ()) < 0;
-}
-
 /// Things that look the same stand together, so that one call draws them all.
 auto Looks(const DrawItem& item) {
     return std::tuple(item.Material->RenderQueue(), item.Material->Id(), item.Mesh->Id(), item.Submesh, item.IsMirrored,

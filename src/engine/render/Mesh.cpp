@@ -121,6 +121,49 @@ void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
     Changed();
 }
 
+void Mesh::Combine(std::span<const Piece> pieces, bool intoOneSubmesh) {
+    std::vector<Vector3> vertices, normals;
+    std::vector<Color32> colors;
+    std::vector<Vector2> uvs;
+    std::vector<Finish> finish;
+    std::vector<std::vector<std::uint32_t>> submeshes(intoOneSubmesh ? 1 : pieces.size());
+    auto at = [](const auto& list, std::size_t i, auto usual) { return i < list.size() ? list[i] : usual; };
+    for (std::size_t i = 0; i < pieces.size(); ++i) {
+        if (!pieces[i].Mesh) continue;
+        const engine::Mesh& mesh = *pieces[i].Mesh;
+        const Matrix4x4 &place = pieces[i].Place, turn = place.Inverse().Transposed();
+        constexpr std::uint32_t unused = ~0u;
+        std::vector<std::uint32_t> newIndices(mesh._vertices.size(), unused);
+        auto& indices = submeshes[intoOneSubmesh ? 0 : i];
+        std::size_t first = indices.size();
+        for (std::uint32_t old : mesh.Triangles(pieces[i].Submesh)) {
+            if (newIndices[old] == unused) {
+                newIndices[old] = static_cast<std::uint32_t>(vertices.size());
+                vertices.push_back(place.Point(mesh._vertices[old]));
+                normals.push_back(turn.Vector(at(mesh._normals, old, Vector3::Back)).Normalized());
+                colors.push_back(at(mesh._colors, old, Color32()));
+                uvs.push_back(at(mesh._uvs, old, Vector2()));
+                finish.push_back(at(mesh._finish, old, Finish()));
+            }
+            indices.push_back(newIndices[old]);
+        }
+        if (Mirrors(place))
+            for (std::size_t corner = first; corner < indices.size(); corner += 3)
+                std::swap(indices[corner], indices[corner + 1]);
+    }
+    Clear();
+    SetVertices(std::move(vertices));
+    SetNormals(std::move(normals));
+    SetColors(std::move(colors));
+    SetUVs(std::move(uvs));
+    SetFinish(std::move(finish));
+    for (std::size_t i = 0; i < submeshes.size(); ++i) SetTriangles(std::move(submeshes[i]), static_cast<int>(i));
+}
+
+bool Mirrors(const Matrix4x4& place) {
+    return Dot(Cross(place.Columns[0].XYZ(), place.Columns[1].XYZ()), place.Columns[2].XYZ()) < 0;
+}
+
 bool Mesh::DropBrokenTriangles(std::vector<std::uint32_t>& indices) const {
     std::size_t kept = 0, all = indices.size();
     for (std::size_t i = 0; i + 2 < all; i += 3) {

@@ -66,6 +66,15 @@ public:
 
     const std::vector<Bone>& Bones() const { return _bones; }
 
+    /// A submesh of some other mesh, where it is to stand in a combined one.
+    struct Piece {
+        const engine::Mesh* Mesh = nullptr;
+        int Submesh = 0;
+        Matrix4x4 Place;
+    };
+    /// Becomes the sum of the pieces: one submesh for all of them, or one for each.
+    void Combine(std::span<const Piece> pieces, bool intoOneSubmesh = true);
+
 private:
     friend class GpuMesh;
     struct Submesh {
@@ -91,5 +100,8 @@ private:
     std::uint32_t _version = 1;
     mutable std::unique_ptr<GpuMesh> _gpu;
 };
+
+/// Whether what is placed like this looks as in a mirror, its triangles turned the other way.
+bool Mirrors(const Matrix4x4& place);
 
 }  // namespace engine

@@ -156,8 +156,7 @@ private:
         if (_submeshes.size() <= static_cast<std::size_t>(submesh))
             _submeshes.resize(static_cast<std::size_t>(submesh) + 1);
         std::vector<std::uint32_t>& indices = _submeshes[static_cast<std::size_t>(submesh)];
-        Vector3 x = matrix.Columns[0].XYZ(), y = matrix.Columns[1].XYZ(), z = matrix.Columns[2].XYZ();
-        bool isMirrored = Dot(Cross(x, y), z) < 0;
+        bool isMirrored = Mirrors(matrix);
         for (std::size_t i = 0; i < form.Indices.size(); i += 3) {
             std::uint32_t a = first + form.Indices[i], b = first + form.Indices[i + 1], c = first + form.Indices[i + 2];
             if (isMirrored) std::swap(b, c);

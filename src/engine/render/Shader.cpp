@@ -49,7 +49,18 @@ void Shader::ReadLine(std::string_view line) {
     std::istringstream words{std::string(line)};
     std::string word;
     words >> word;
-    if (word == "lit") {
+    if (word == "like") {
+        words >> word;
+        auto other = Find(std::string_view(word));
+        if (!other) throw FormatError("There is no shader \"" + word + "\".");
+        _code = other->_code + _code;
+        _renderQueue = other->_renderQueue;
+        _blending = other->_blending;
+        _faces = other->_faces;
+        _isLit = other->_isLit;
+        _moves = other->_moves;
+        _values = other->_values;
+    } else if (word == "lit") {
         _isLit = true;
     } else if (word == "moves") {
         _moves = true;

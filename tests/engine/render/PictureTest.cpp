@@ -1,6 +1,10 @@
 #include "engine/Engine.h"
+#include "engine/assets/ContentFiles.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/render/Camera.h"
+#include "engine/render/CameraDrawing.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -11,7 +15,9 @@
 #include "engine/scene/Transform.h"
 #include "support/Pictures.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include <set>
 
 namespace engine {
 namespace {
@@ -123,6 +129,33 @@ TEST_F(PictureTest, ThingsThrowShadows) {
     Quality().Shadows = ShadowKind::None;
     Engine::Step(0.1f);
     EXPECT_NEAR(BrightnessAt(75, 50), light, 20);
+}
+
+TEST_F(PictureTest, EveryShaderDraws) {
+    std::set<std::string> names;
+    for (const std::string& path : ContentFiles::Below("shaders"))
+        if (path.find("/engine/") == std::string::npos) names.insert(path.substr(8, path.size() - 13));
+    for (const std::string& name : names) {
+        SCOPED_TRACE(name);
+        std::vector<std::string> complaints;
+        auto token =
+            Log::Message.Add([&](std::string_view text, std::string_view, LogLevel) { complaints.emplace_back(text); });
+        MeshRenderer& thing = AddBox({0, 0, 0}, Material::New(name));
+        Engine::Step(0.1f);
+        EXPECT_THAT(complaints, testing::IsEmpty());
+        DestroyNow(&thing.Owner());
+        Log::Message.Remove(token);
+    }
+}
+
+TEST_F(PictureTest, ATextureCanBeComputed) {
+    RenderTexture& noise = RenderTexture::New(32, 32, 0);
+    FillTexture(noise, Material::New("WhiteNoise"));
+    Texture& read = Texture::New(32, 32);
+    read.ReadPixels(&noise, {0, 0, 32, 32});
+    std::set<int> values;
+    for (Color32 pixel : read.Pixels()) values.insert(pixel.r);
+    EXPECT_GT(values.size(), 150u);
 }
 
 TEST_F(PictureTest, APhotoLeavesTheScreenAlone) {

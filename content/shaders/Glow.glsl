@@ -1,0 +1,3 @@
+// Particles that are light themselves: where several meet it gets brighter.
+#pragma like Particle
+#pragma blend add

@@ -1,0 +1,11 @@
+// The same mesh once more, a little larger and seen from the inside: all that remains of it is a line around the thing.
+#pragma faces back
+#pragma moves
+#pragma value _Color color 0.30 0.27 0.34 1
+#pragma value _OutlineWidth float 0.05
+
+#ifdef VERTEX
+void Move(inout vec3 position, vec3 outward) { position += outward * _OutlineWidth; }
+#else
+void Surface(inout SurfacePoint point) { point.color = _Color; }
+#endif

@@ -1,0 +1,3 @@
+// One picture for each particle, in its colour.
+#pragma like Canvas
+#pragma queue 3100
