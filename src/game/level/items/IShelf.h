@@ -42,4 +42,11 @@ public:
     virtual bool ContainsArea(const CellsArea& area) const = 0;
 };
 
+/// A place that is an item itself: its top takes others, or it has slots for them.
+class IStuffAsShelf {
+public:
+    virtual ~IStuffAsShelf() = default;
+    virtual bool HasSlots() const = 0;
+};
+
 }  // namespace game

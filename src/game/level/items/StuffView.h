@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/core/Routine.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace engine {
+class Collider;
+class Renderer;
+}  // namespace engine
+
+namespace game {
+
+/// Keeps a child of an item, with all below it, from counting as part of the item's size.
+class SkipForStuffBounds final : public engine::Component {
+    FIELDS(SkipForStuffBounds)
+};
+/// A remark of the designers: this object has no collider on purpose.
+class NoColliderMarker final : public engine::Component {
+    FIELDS(NoColliderMarker)
+};
+
+/// What is seen of an item, and touched. The item has one on its own object and may have another on a child, for when
+/// it hangs or lies on its side.
+class StuffView final : public engine::Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    enum class ViewState {
+        Normal = 0,
+        OverButton = 1,
+        NoSnap = 2,   ///< under the finger, with no place in sight: transparent
+        Invalid = 3,  ///< in a wrong place: outlined
+        Hint = 4
+    };
+
+    // What it consists of. The list is made when it is first needed, and kept.
+    engine::Renderer* MainRenderer() const;
+    engine::Collider* Collider() const;
+    const std::vector<engine::Ref<engine::Renderer>>& AllRenderers() const;
+
+    /// The box around what is seen, in the world's axes. Every size, ray and offset of the item starts from it.
+    engine::Bounds Bounds() const;
+    /// From the middle of the bounds to the object's origin.
+    engine::Vector3 OffsetToCenter() const;
+
+    bool IsVisible() const;
+    void SetVisibility(bool isVisible);
+    bool IsVisibleByAnyCamera() const;
+
+    // The collider; all of this does nothing without one.
+    /// A hidden view stays untouchable.
+    void EnableCollider(bool enable);
+    void MarkColliderAsTrigger(bool isTrigger);
+    /// Small things fresh out of a box are easier to catch, until they have found their first place.
+    void EnlargeTouchCollider();
+    void ReturnToNormalTouchColliderSize();
+
+    ViewState CurrentViewState() const { return _state; }
+    /// For this view and those of everything that the item carries.
+    void UpdateViewIfNeeded(ViewState state);
+
+    /// The outline's colour. It is settled when the outline is first shown.
+    void SetYellowOutline(bool isYellow) { _isYellowOutline = isYellow; }
+    bool IsYellowOutline() const { return _isYellowOutline; }
+    /// Prepares the outline beside the main thread, so that it can appear without a hitch.
+    void CalculateOutlineNormalsIfNeeded();
+
+protected:
+    void Awake() override;
+
+private:
+    struct Normals;  ///< what the worker finds; it may outlive the view
+
+    void SetViewType(ViewState state);
+    engine::Routine CreateRedOutline();
+    void UpdateRedOutline();
+    void FindRenderers(const engine::Transform& below, bool forBounds,
+                       std::vector<engine::Ref<engine::Renderer>>& found) const;
+    const std::vector<engine::Ref<engine::Renderer>>& EnlargeBoundsRenderers() const;
+
+    mutable engine::Ref<engine::Renderer> _mainRenderer;
+    mutable engine::Ref<engine::Collider> _collider;
+    mutable std::optional<std::vector<engine::Ref<engine::Renderer>>> _allRenderers, _enlargeBoundsRenderers;
+    std::vector<std::vector<engine::Asset<engine::Material>>> _originalMaterials;  ///< of each renderer
+    ViewState _state = ViewState::Normal;
+    std::shared_ptr<Normals> _normals;
+    engine::Ref<engine::SceneObject> _outline;
+    bool _isOutlineWanted = false;
+    bool _isYellowOutline = false;
+    engine::Vector3 _colliderSize;  ///< before it was enlarged
+
+    FIELDS(StuffView)
+};
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "game/level/stages/Level.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/StaticState.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Transform.h"
+#include "game/core/GameSaveData.h"
+#include "game/level/items/RoomCamera.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/stages/ILevelObjectID.h"
+#include "game/level/stages/LevelData.h"
+#include "game/level/stages/Room.h"
+
+namespace game {
+
+static engine::StaticState<engine::Ref<Level>> current;
+
+Level* Level::Current() { return current->Get(); }
+
+void Level::Awake() {
+    *current = this;
+    _camera = Owner().Below<RoomCamera>();
+    for (Room* room : Owner().AllBelow<Room>(true)) _rooms.push_back(room);
+}
+
+void Level::Start() {
+    LoadLevelFromSave();
+    if (!_rooms.empty()) ShowRoom(*_rooms.front());
+}
+
+void Level::OnDestroy() {
+    if (*current == this) *current = nullptr;
+}
+
+void Level::ShowRoom(Room& room) {
+    if (_currentRoom && _camera) _camera->SaveRoomCameraProperties(*_currentRoom);
+    for (const auto& other : _rooms)
+        if (other) other->Owner().SetActive(other == &room);
+    _currentRoom = &room;
+    if (_camera) _camera->SetCameraToRoom(room, true);
+}
+
+LevelObjects Level::CreateLevelObjectsSearchIndex() const {
+    LevelObjects objects;
+    for (ILevelObjectID* object : Owner().AllBelow<ILevelObjectID>(true)) {
+        object->InitID();
+        engine::Ref<ILevelObjectID>& entry = objects[object->ID()];
+        if (entry && &entry->LevelObjectTransform() != &object->LevelObjectTransform())
+            engine::Log::Error("Duplicate unique id '" + object->ID() + "'", &object->LevelObjectTransform());
+        entry = object;
+    }
+    return objects;
+}
+
+void Level::LoadLevelFromSave() {
+    GameSaveData* save = GameSaveData::Instance();
+    if (!save) return;
+    const LevelObjects objects = CreateLevelObjectsSearchIndex();
+    const std::string& scene = Owner().Scene()->Name();
+    LevelData& record = save->CurrentLevel();
+    if (record.LevelSceneName != scene) {
+        record.Clear();
+        record.LevelSceneName = scene;
+    }
+    Stuff::SetLoadingFromSaveIsInProgress(true);
+    // What stands on other things comes after them, since their places are nearer to the root.
+    for (ISaveable* saveable : Owner().AllBelow<ISaveable>(true)) {
+        // An entry that doesn't fit puts its object back into play and leaves the others where they were.
+        if (saveable->SaveDataIsValid(record, objects))
+            saveable->LoadFromSaveData(record, objects);
+        else
+            saveable->RemoveFromSaveData(record);
+        saveable->ShouldSave.Add(this,
+                                 [](ISaveable& one) { one.SaveToSaveData(GameSaveData::Instance()->CurrentLevel()); });
+        saveable->ShouldRemoveFromSave.Add(
+            this, [](ISaveable& one) { one.RemoveFromSaveData(GameSaveData::Instance()->CurrentLevel()); });
+    }
+    Stuff::SetLoadingFromSaveIsInProgress(false);
+}
+
+REGISTER_TYPE(Level)
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/level/stages/ISaveable.h"
+
+#include <vector>
+
+namespace game {
+
+class Room;
+class RoomCamera;
+
+/// The root of a level's scene: its rooms, what stands in them, and its record in the save.
+class Level : public engine::Component {
+public:
+    /// The level in play; none on the maps between the levels.
+    static Level* Current();
+
+    RoomCamera* Camera() const { return _camera.Get(); }
+    const std::vector<engine::Ref<Room>>& Rooms() const { return _rooms; }
+    Room* CurrentRoom() const { return _currentRoom.Get(); }
+    void ShowRoom(Room& room);
+
+protected:
+    void Awake() override;
+    void Start() override;
+    void OnDestroy() override;
+
+private:
+    void LoadLevelFromSave();
+    LevelObjects CreateLevelObjectsSearchIndex() const;
+
+    engine::Ref<RoomCamera> _camera;
+    std::vector<engine::Ref<Room>> _rooms;
+    engine::Ref<Room> _currentRoom;
+
+    FIELDS(Level)
+};
+
+}  // namespace game

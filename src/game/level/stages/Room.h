@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "engine/scene/Component.h"
+
+#include <string>
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+/// One room of a level. Places and items belong to the nearest one above them.
+class Room final : public engine::Component {
+public:
+    /// The object's name; the save knows the room by it.
+    const std::string& RoomID() const { return Name(); }
+    /// What the camera has to show of it.
+    const engine::Bounds& Bounds() const { return _bounds; }
+    /// The room's box as seen on the camera's near plane: a world point, and how far the room reaches across the
+    /// picture.
+    engine::Bounds GetRoomBoundsOnCameraPlane(const engine::Camera& camera) const;
+
+    // Where the camera stood when the room was last left; zeros while it never was.
+    engine::Vector3 LastCameraPosition;
+    float LastCameraOrthoSize = 0;
+    engine::Vector2 TotalOffset;
+
+protected:
+    void Awake() override;
+
+private:
+    engine::Bounds _bounds;
+
+    FIELDS(Room)
+};
+
+}  // namespace game
