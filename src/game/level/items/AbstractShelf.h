@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/FieldMacros.h"
 #include "game/level/items/AbstractTargetPlace.h"
 #include "game/level/items/IShelf.h"
 #include "game/level/stages/ILevelObjectID.h"

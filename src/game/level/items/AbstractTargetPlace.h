@@ -13,6 +13,7 @@ class Camera;
 namespace game {
 
 class Room;
+class Stuff;
 
 /// Everything that an item's rules can name as the place where it belongs.
 class AbstractTargetPlace : public engine::Component {

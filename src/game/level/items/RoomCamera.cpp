@@ -21,6 +21,10 @@ using engine::Vector3;
 /// How far past the room an animated move may look.
 static constexpr Vector2 zoomExtraVisibleArea{4, 4};
 
+static engine::Plane PlaneThrough(const engine::Transform& camera) {
+    return engine::Plane::Through(camera.Position(), camera.Forward());
+}
+
 void RoomCamera::Awake() {
     _roomBB = {GetTransform().Position(), {}};
     if (!RealCamera) return;
@@ -29,7 +33,7 @@ void RoomCamera::Awake() {
     _invalidStuffOutlineWidth = zoom * 5;
     _emojiScale = zoom;
     RealCamera->Background = {145 / 255.0f, 219 / 255.0f, 215 / 255.0f, 1};
-    _cameraPlane = engine::Plane(RealCamera->GetTransform().Forward(), RealCamera->GetTransform().Position());
+    _cameraPlane = PlaneThrough(RealCamera->GetTransform());
     constexpr float narrowest = 9 / 16.0f;
     if (StaticCamera && AdaptToFixWidth && Aspect() < narrowest) RealCamera->OrthographicSize *= narrowest / Aspect();
 }
@@ -76,7 +80,7 @@ void RoomCamera::SetSize(float size) {
 void RoomCamera::SetPosition(const Vector3& position) {
     if (!CanMove()) return;
     GetTransform().SetPosition(position);
-    _cameraPlane = engine::Plane(RealCamera->GetTransform().Forward(), RealCamera->GetTransform().Position());
+    _cameraPlane = PlaneThrough(RealCamera->GetTransform());
     CameraUpdated(*RealCamera);
 }
 
@@ -259,8 +263,7 @@ engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     constexpr int edge = 1024;
     Destroy(_roomPhoto.Get());
     engine::Camera& camera = *RealCamera;
-    engine::RenderTexture& picture =
-        engine::RenderTexture::Borrow({.Width = edge, .Height = edge, .DepthBits = 16, .Samples = 2});
+    engine::RenderTexture& picture = engine::RenderTexture::Borrow(edge, edge, 16, 2);
     const auto target = camera.Target;
     const float size = camera.OrthographicSize;
     const Vector3 position = camera.GetTransform().LocalPosition();
@@ -274,9 +277,9 @@ engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     camera.GetTransform().SetLocalPosition(position);
 
     _roomPhoto = &engine::Texture::New(edge, edge, "Room photo");
-    _roomPhoto->ReadPixels(picture);
+    _roomPhoto->ReadPixels(&picture, {0, 0, edge, edge});
     _roomPhoto->Apply();
-    engine::RenderTexture::GiveBack(picture);
+    engine::RenderTexture::Return(&picture);
     return *_roomPhoto;
 }
 

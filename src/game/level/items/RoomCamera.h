@@ -3,6 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
+#include "engine/data/FieldMacros.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 

@@ -6,6 +6,7 @@
 #include "game/level/items/SnappingGrid.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/items/StuffTargetPlaces.h"
+#include "game/level/stages/Door.h"
 
 namespace game {
 

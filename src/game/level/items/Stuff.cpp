@@ -84,7 +84,7 @@ AbstractStuffExtension& Stuff::InitExtension(AbstractStuffExtension& extension) 
 
 AbstractStuffExtension* Stuff::FindExtension(const std::type_info& type) const {
     for (const auto& extension : _extensions)
-        if (extension && typeid(*extension) == type) return extension.Get();
+        if (extension && extension->Type().Type.get() == type) return extension.Get();
     return nullptr;
 }
 
@@ -93,6 +93,8 @@ Stuff* Stuff::TryGetStuffFromTransform(const engine::Transform& transform) {
     if (!stuff && transform.Parent()) stuff = transform.Parent()->Get<Stuff>();
     return stuff && stuff->IsEnabled() ? stuff : nullptr;
 }
+
+StuffTargetPlaces& Stuff::TargetPlaces() const { return *_targetPlaces; }
 
 std::optional<engine::Guid> Stuff::Guid() const {
     if (_guidString.empty()) return {};
@@ -258,7 +260,7 @@ void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {
     StuffData& data = entry->second;
     IShelf* shelf = FindShelf(objects, data.parentID);
     if (!shelf) return;
-    if (auto* box = As<IItemBox>(Box).Get()) box->GiveOut(*this);
+    if (Box) Box->GiveOut(*this);
     if (data.rotationIndex < 0 || data.rotationIndex >= static_cast<int>(_possibleRotations.size()))
         data.rotationIndex = 0;
 

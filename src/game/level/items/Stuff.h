@@ -4,6 +4,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Guid.h"
 #include "engine/core/Quaternion.h"
+#include "engine/data/FieldMacros.h"
 #include "engine/tween/Tween.h"
 #include "framework/extensions/HashedString.h"
 #include "game/level/items/SnapResult.h"
@@ -25,7 +26,7 @@ class Camera;
 namespace game {
 
 class AbstractStuffExtension;
-class Box;
+class IItemBox;
 class IShelf;
 struct ItemToPlace;
 class PackBox;
@@ -62,7 +63,7 @@ public:
     bool HintIsShownRightNow = false;
     bool AlwaysValidMode = false;
     bool InvalidStateCanBeShown = true;
-    engine::Ref<game::Box> Box;
+    engine::Ref<IItemBox> Box;
     engine::Ref<game::PackBox> PackBox;
     SnapSettings SearchSnapSettings;
 
@@ -86,7 +87,7 @@ public:
     const framework::HashedString& MeshNameHash() const { return _meshNameHash; }
     const framework::HashedString& NamePrefixHash() const { return _namePrefixHash; }
     std::int64_t MaterialsHash() const;
-    StuffTargetPlaces& TargetPlaces() const { return *_targetPlaces; }
+    StuffTargetPlaces& TargetPlaces() const;
     /// The extension of exactly that type, or none.
     template <class T>
     T* GetExtension() const {
@@ -235,8 +236,7 @@ private:
     float _lastSnapTime = 0;
     bool _isOnValidPlace = false;
     bool _shownAsInvalid = false;
-    engine::Tween _moveTween, _rotateTween;
-    engine::TweenHandle _bounceScale, _bouncePosition;
+    engine::Tween _moveTween, _rotateTween, _bounceScale, _bouncePosition;
 
     FIELDS(Stuff, ForWall, AllowSideRotation, AllowPhysics, Quality_AllowFloor, Quality_OnlyFloor, AlwaysCanBeDragged,
            DisableDrag, UseFingerOffset, UseBounce, EmulateBottomPivot, SearchShelfRaycastOffsetsHorizontalView,

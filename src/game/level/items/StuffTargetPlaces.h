@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "game/level/items/SnapResult.h"
 

@@ -207,12 +207,15 @@ void StuffView::CalculateOutlineNormalsIfNeeded() {
         return;
     }
     const engine::Mesh& mesh = *filter->SharedMesh;
-    engine::RunJob([vertices = mesh.Vertices(), normals = mesh.Normals()]() mutable {
+    (void)Smooth(mesh.Vertices(), mesh.Normals(), _normals);
+}
+
+engine::Task<> StuffView::Smooth(std::vector<Vector3> vertices, std::vector<Vector3> normals,
+                                 std::shared_ptr<Normals> found) {
+    found->smoothed = co_await engine::RunJob([vertices = std::move(vertices), normals = std::move(normals)]() mutable {
         return framework::SmoothNormals(vertices, std::move(normals));
-    }).Then([found = _normals](const engine::Task<std::vector<Vector3>>& task) {
-        if (task.IsDone()) found->smoothed = task.Result();
-        found->areReady = true;
     });
+    found->areReady = true;
 }
 
 REGISTER_TYPE(SkipForStuffBounds)

@@ -2,6 +2,8 @@
 
 #include "engine/core/Geometry.h"
 #include "engine/core/Routine.h"
+#include "engine/core/Task.h"
+#include "engine/data/FieldMacros.h"
 #include "engine/render/Material.h"
 #include "engine/scene/Component.h"
 
@@ -77,6 +79,8 @@ protected:
 private:
     struct Normals;  ///< what the worker finds; it may outlive the view
 
+    static engine::Task<> Smooth(std::vector<engine::Vector3> vertices, std::vector<engine::Vector3> normals,
+                                 std::shared_ptr<Normals> found);
     void SetViewType(ViewState state);
     engine::Routine CreateRedOutline();
     void UpdateRedOutline();

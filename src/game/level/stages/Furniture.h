@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/FieldMacros.h"
 #include "game/level/items/AbstractTargetPlace.h"
 
 namespace game {

@@ -58,23 +58,21 @@ void Level::LoadLevelFromSave() {
     if (!save) return;
     const LevelObjects objects = CreateLevelObjectsSearchIndex();
     const std::string& scene = Owner().Scene()->Name();
-    LevelData& record = save->CurrentLevel();
-    if (record.LevelSceneName != scene) {
-        record.Clear();
-        record.LevelSceneName = scene;
+    const std::shared_ptr<LevelData> record = save->CurrentLevel();
+    if (record->LevelSceneName != scene) {
+        record->Clear();
+        record->LevelSceneName = scene;
     }
     Stuff::SetLoadingFromSaveIsInProgress(true);
     // What stands on other things comes after them, since their places are nearer to the root.
     for (ISaveable* saveable : Owner().AllBelow<ISaveable>(true)) {
         // An entry that doesn't fit puts its object back into play and leaves the others where they were.
-        if (saveable->SaveDataIsValid(record, objects))
-            saveable->LoadFromSaveData(record, objects);
+        if (saveable->SaveDataIsValid(*record, objects))
+            saveable->LoadFromSaveData(*record, objects);
         else
-            saveable->RemoveFromSaveData(record);
-        saveable->ShouldSave.Add(this,
-                                 [](ISaveable& one) { one.SaveToSaveData(GameSaveData::Instance()->CurrentLevel()); });
-        saveable->ShouldRemoveFromSave.Add(
-            this, [](ISaveable& one) { one.RemoveFromSaveData(GameSaveData::Instance()->CurrentLevel()); });
+            saveable->RemoveFromSaveData(*record);
+        saveable->ShouldSave.Add(this, [record](ISaveable& one) { one.SaveToSaveData(*record); });
+        saveable->ShouldRemoveFromSave.Add(this, [record](ISaveable& one) { one.RemoveFromSaveData(*record); });
     }
     Stuff::SetLoadingFromSaveIsInProgress(false);
 }
