@@ -94,10 +94,23 @@ struct Writer {
     }
 };
 
+/// About as long as the text will be, so that it needn't move while it grows.
+std::size_t LengthOf(const DataValue& value) {
+    constexpr std::size_t Number = 8;
+    std::size_t length = Number;
+    if (const auto* text = value.As<std::string>()) length = text->size() + 2;
+    if (const auto* items = value.As<DataValue::Array>())
+        for (const DataValue& item : *items) length += LengthOf(item) + 1;
+    if (const auto* members = value.As<DataValue::Object>())
+        for (const auto& [name, member] : *members) length += name.size() + LengthOf(member) + 4;
+    return length;
+}
+
 }  // namespace
 
 std::string WriteJson(const DataValue& value) {
     std::string out;
+    out.reserve(LengthOf(value));
     value.Visit(Writer{out});
     return out;
 }
