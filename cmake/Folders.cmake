@@ -53,7 +53,7 @@ function(dwellory_fuzzers)
     add_executable(fuzz_${name} ${source})
     dwellory_link(fuzz_${name} engine)
     target_link_options(fuzz_${name} PRIVATE -fsanitize=fuzzer)
-    add_test(NAME fuzz/${name} COMMAND fuzz_${name} -max_total_time=5 -rss_limit_mb=2048 -timeout=5)
+    add_test(NAME fuzz/${name} COMMAND fuzz_${name} -max_total_time=5 -rss_limit_mb=2048 -timeout=5 -close_fd_mask=2)
   endforeach()
 endfunction()
 

@@ -19,18 +19,20 @@ REGISTER_TYPE(Lamp)
 
 constexpr std::string_view GoodScene = R"([{"name":"A","at":[1,2,3],"turn":[0,90,0],"layer":"UI","tag":"t",
 "Lamp":[{"Brightness":2,"Aim":{"x":1},"Lit":["B","A/B",".","/"],"Spare":"No"},{"enabled":false}],
-"children":[{"name":"B","active":false,"rect":{},"Lamp":{}},{"name":"B","use":"No","scale":2,"Lamp":null}]},{"Text":{}}])";
+"children":[{"name":"B","active":false,"rect":{},"Lamp":{}},{"name":"B","use":"No","scale":2,"Lamp":null}]},{"Image":{},"rect":{}}])";
 
 /// Whatever stands in a scene file, something comes of it that can live and end.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-    static const bool isStarted = (engine::Engine::Start({}), true);
-    if (!isStarted) return 0;
+    engine::Engine::Start({});
     try {
         engine::DataValue file = engine::ReadJson(Edited(std::string(GoodScene), data, size));
-        for (engine::SceneObject* object : engine::MakeObjects(file, "fuzz"))
-            DestroyNow(&Clone(*object)), DestroyNow(object);
+        for (engine::SceneObject* object : engine::MakeObjects(file, "fuzz")) {
+            DestroyNow(&Clone(*object));
+            DestroyNow(object);
+        }
     } catch (const engine::FormatError&) {
     }
     engine::Engine::Step(0);
+    engine::Engine::Stop();
     return 0;
 }

@@ -68,8 +68,9 @@ struct Writer {
     void operator()(bool value) { Out += value ? "true" : "false"; }
     void operator()(std::int32_t value) { WriteNumber(Out, value); }
     void operator()(std::int64_t value) { WriteNumber(Out, value); }
-    void operator()(float value) { WriteNumber(Out, std::isfinite(value) ? value : 0); }
-    void operator()(double value) { WriteNumber(Out, std::isfinite(value) ? value : 0); }
+    // Readers take "-0" for the whole number 0.
+    void operator()(float value) { WriteNumber(Out, std::isfinite(value) && value != 0 ? value : 0); }
+    void operator()(double value) { WriteNumber(Out, std::isfinite(value) && value != 0 ? value : 0); }
     void operator()(const std::string& value) { WriteQuoted(Out, value); }
     void operator()(const DataValue::Bytes& value) { WriteBase64(Out, value); }
     void operator()(const Guid& value) { WriteQuoted(Out, value.ToString()); }

@@ -40,6 +40,7 @@ TEST(Json, WritesTheShortestNumberThatReadsBackEqual) {
         {0.1f, "0.1"},
         {0.1, "0.1"},
         {1.0, "1"},
+        {-0.0, "0"},
         {1e21, "1e+21"},
         {std::numeric_limits<double>::infinity(), "0"},
         {std::numeric_limits<float>::quiet_NaN(), "0"},
