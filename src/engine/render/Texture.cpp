@@ -5,9 +5,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Json.h"
+#include "engine/data/Records.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/DrawnPicture.h"
 #include "engine/render/Gpu.h"
-#include "engine/render/Pattern.h"
 #include "engine/render/PictureFile.h"
 #include "engine/render/Window.h"
 
@@ -26,11 +27,19 @@ struct Shared {
 StaticState<Shared> shared;
 
 Object* LoadTexture(const ContentFile& file) {
-    if (file.Path.ends_with(".json")) return &PaintPattern(ReadJson(file.Text(), file.Path), file.Path);
-    Texture& texture = Texture::New(1, 1);
-    if (texture.LoadImage(file.Bytes)) return &texture;
-    Destroy(&texture);
-    throw FormatError(file.Path + " is no picture");
+    std::optional<Picture> picture;
+    if (file.Path.ends_with(".json")) {
+        DrawnPicture description;
+        LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
+        picture = DrawPicture(description, file.Path);
+    } else {
+        picture = ReadPicture(file.Bytes);
+    }
+    if (!picture) throw FormatError(file.Path + " is no picture.");
+    Texture& texture = Texture::New(picture->Width, picture->Height);
+    std::ranges::copy(picture->Pixels, texture.Pixels().begin());
+    texture.Repeats = true;
+    return &texture;
 }
 const bool picturesAreKnown = Resources::AddKind(typeid(Texture), "pictures", {".png", ".jpg", ".json"}, &LoadTexture);
 

@@ -1,22 +1,17 @@
-#include "engine/ui/SpriteDrawing.h"
+#include "engine/render/DrawnPicture.h"
 
-#include "engine/assets/Resources.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
-#include "engine/core/StaticState.h"
-#include "engine/data/Json.h"
-#include "engine/data/Records.h"
 #include "engine/data/Types.h"
 #include "engine/render/Palette.h"
-#include "engine/render/Sprite.h"
+#include "engine/render/PictureFile.h"
 
 #include <algorithm>
 #include <limits>
-#include <map>
 
 namespace engine {
 
-REGISTER_TYPE(SpriteDescription)
+REGISTER_TYPE(DrawnPicture)
 
 namespace {
 
@@ -136,14 +131,14 @@ private:
     std::vector<Outline> _joined, _cut;
 };
 
-class SpritePainter {
+class PicturePainter {
 public:
-    explicit SpritePainter(const SpriteDescription& description)
-        : width(std::clamp(CeilToInt(description.Size.x * description.Pixels), 1, 2048)),
-          height(std::clamp(CeilToInt(description.Size.y * description.Pixels), 1, 2048)),
+    explicit PicturePainter(const DrawnPicture& picture)
+        : width(std::clamp(CeilToInt(picture.Size.x * picture.Pixels), 1, 2048)),
+          height(std::clamp(CeilToInt(picture.Size.y * picture.Pixels), 1, 2048)),
           pixels(static_cast<std::size_t>(width * height), Color(1, 1, 1, 0)),
-          _size(description.Size),
-          _perUnit(description.Pixels) {}
+          _size(picture.Size),
+          _perUnit(picture.Pixels) {}
 
     void Draw(const DrawnForm& form) {
         const Outline outline(form);
@@ -227,75 +222,13 @@ private:
     float _perUnit;
 };
 
-constexpr int pageSize = 1024, largestShared = 400, spriteGap = 3;
-
-/// A texture that small pictures share, filled row by row.
-struct Page {
-    Asset<Texture> texture;
-    int x = spriteGap, y = spriteGap, rowHeight = 0;
-};
-StaticState<Page> page;
-/// A picture that was dropped and is drawn again takes its old place.
-StaticState<std::map<std::string, std::pair<Asset<Texture>, Rect>>> places;
-
-std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int height) {
-    const auto size = Vector2{static_cast<float>(width), static_cast<float>(height)};
-    if (std::max(width, height) > largestShared) return {&Texture::New(width, height, name), {0, 0, size.x, size.y}};
-    if (auto known = places->find(name);
-        known != places->end() && known->second.second.Size() == size && known->second.first)
-        return {known->second.first.Get(), known->second.second};
-    if (page->x + width + spriteGap > pageSize) {
-        page->x = spriteGap;
-        page->y += page->rowHeight + spriteGap;
-        page->rowHeight = 0;
-    }
-    if (!page->texture || page->y + height + spriteGap > pageSize) {
-        *page = {};
-        page->texture = &Texture::New(pageSize, pageSize, "Sprites");
-        std::fill(page->texture->Pixels().begin(), page->texture->Pixels().end(), Color32(255, 255, 255, 0));
-    }
-    const Rect area{static_cast<float>(page->x), static_cast<float>(page->y), size.x, size.y};
-    page->x += width + spriteGap;
-    page->rowHeight = std::max(page->rowHeight, height);
-    (*places)[name] = {page->texture, area};
-    return {page->texture.Get(), area};
-}
-
 }  // namespace
 
-static Object* LoadSprite(const ContentFile& file) {
-    if (!file.Path.ends_with(".json")) {
-        Texture& texture = Texture::New(1, 1, file.Path);
-        if (texture.LoadImage(file.Bytes)) return &Sprite::New(texture);
-        Destroy(&texture);
-        throw FormatError(file.Path + " is no picture.");
-    }
-    SpriteDescription description;
-    LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-    return &DrawSprite(description, file.Path);
-}
-
-[[maybe_unused]] static const bool spritesAreKnown =
-    Resources::AddKind(typeid(Sprite), "sprites", {".json", ".png", ".jpg"}, &LoadSprite);
-
-Sprite& DrawSprite(const SpriteDescription& description, std::string name) {
-    SpritePainter painter(description);
-    for (const DrawnForm& form : description.Forms) Guarded(name, [&] { painter.Draw(form); });
+Picture DrawPicture(const DrawnPicture& picture, const std::string& file) {
+    PicturePainter painter(picture);
+    for (const DrawnForm& form : picture.Forms) Guarded(file, [&] { painter.Draw(form); });
     painter.Bleed();
-
-    const auto [texture, area] = FindPlace(name, painter.width, painter.height);
-    // The border goes on around the picture: an image that stretches it looks half a pixel beyond.
-    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
-    for (int y = -around; y < painter.height + around; ++y)
-        for (int x = -around; x < painter.width + around; ++x)
-            texture->Pixels()[(y + bottom) * texture->Width() + x + left] =
-                painter
-                    .pixels[std::clamp(y, 0, painter.height - 1) * painter.width + std::clamp(x, 0, painter.width - 1)];
-    texture->Apply();
-    Sprite& sprite = Sprite::New(*texture, area);
-    sprite.SetName(std::move(name));
-    sprite.SetBorder(description.Border * description.Pixels);
-    return sprite;
+    return {painter.width, painter.height, {painter.pixels.begin(), painter.pixels.end()}};
 }
 
 }  // namespace engine

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Sprite;
+struct Picture;
 
 /// One simple form in a drawn picture; docs/screens.md explains them. The first of the forms that is given counts.
 /// Lengths are units of the picture, and (0, 0) is its middle.
@@ -41,17 +41,17 @@ struct DrawnForm {
            Alpha, Edge, EdgeColor, Soft, Inside)
 };
 
-/// A picture put together from simple forms: what a file in content/sprites/ says.
-struct SpriteDescription {
+/// A picture put together from simple forms: what a .json file in content/sprites/ or content/pictures/ says.
+struct DrawnPicture {
     Vector2 Size{100, 100};  ///< in units
     float Pixels = 1.5f;     ///< for each unit; 1 where it has a border
     Vector4 Border;          ///< on the left, bottom, right and top: keeps its size when an image stretches the rest
     std::vector<DrawnForm> Forms;
 
-    FIELDS(SpriteDescription, Size, Pixels, Border, Forms)
+    FIELDS(DrawnPicture, Size, Pixels, Border, Forms)
 };
 
-/// Draws it. Small pictures share a texture, so that a screen full of them is one draw call.
-Sprite& DrawSprite(const SpriteDescription& description, std::string name);
+/// A form that can't be understood is logged with the file's name and left out.
+Picture DrawPicture(const DrawnPicture& picture, const std::string& file);
 
 }  // namespace engine
