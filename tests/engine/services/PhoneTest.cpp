@@ -128,8 +128,9 @@ TEST_F(PhoneTest, TheStoreKeepsWhatIsOwnedAndRepeatsWhatIsUnfinished) {
 }
 
 TEST_F(PhoneTest, ThePublisherSpeaksTheTextsOfTheGame) {
-    Files::WriteText("content/texts/menu.json", R"({"play": {"en": "Play", "de": "Spielen"}, "broken": 3})");
-    Files::WriteText("content/texts/broken.json", "{");
+    Files::WriteText("content/languages/en.json", R"({"play": "Play", "broken": 3})");
+    Files::WriteText("content/languages/de.json", R"({"play": "Spielen"})");
+    Files::WriteText("content/languages/ru.json", "{");
     int updates = 0;
     Publisher& publisher = Publisher::Current();
     publisher.Start({.RemoteConfigUpdated = [&] { ++updates; }});

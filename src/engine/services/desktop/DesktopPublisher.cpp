@@ -9,6 +9,8 @@
 #include "engine/services/desktop/PhoneLog.h"
 #include "engine/ui/Canvas.h"
 
+#include <filesystem>
+
 namespace engine {
 
 namespace {
@@ -47,14 +49,13 @@ void DesktopPublisher::Start(PublisherOptions options) {
 }
 
 void DesktopPublisher::ReadTexts() {
-    for (const std::string& path : ContentFiles::Below("texts"))
+    for (const std::string& path : ContentFiles::Below("languages"))
         Guarded("the game's texts", [&] {
+            const std::string language = std::filesystem::path(path).stem();
             const DataValue file = ReadJson(ContentFiles::ReadText(path).value_or(""), path);
             if (!file.As<DataValue::Object>()) return;
-            for (const auto& [key, languages] : *file.As<DataValue::Object>())
-                if (languages.As<DataValue::Object>())
-                    for (const auto& [language, text] : *languages.As<DataValue::Object>())
-                        if (text.As<std::string>()) Texts[key].emplace(language, *text.As<std::string>());
+            for (const auto& [key, text] : *file.As<DataValue::Object>())
+                if (text.As<std::string>()) Texts[key].emplace(language, *text.As<std::string>());
         });
 }
 

@@ -17,7 +17,7 @@ public:
     std::int64_t SubscriptionExpirySeconds = 0;
     std::optional<bool> ConsentRules;
     bool HasShownRating = false;
-    /// By key and language code: Texts["play_key"]["de"]. They come from the .json files in content/texts.
+    /// By key and language code: Texts["play_key"]["de"]. All German ones come from content/languages/de.json.
     std::map<std::string, std::map<std::string, std::string>> Texts;
 
     /// Hands out another remote configuration, as the publisher does whenever it likes.
