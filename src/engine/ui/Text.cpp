@@ -33,6 +33,12 @@ void Text::SetAlignment(enum Alignment alignment) {
     MarkVerticesDirty();
 }
 
+void Text::SetLineOrder(LineOrder order) {
+    if (_lineOrder == order) return;
+    _lineOrder = order;
+    MarkVerticesDirty();
+}
+
 void Text::Changed() {
     MarkVerticesDirty();
     MarkMaterialDirty();
@@ -62,6 +68,17 @@ LayoutWish Text::Wish(LayoutAxis axis) const {
 
 Texture* Text::MainTexture() const { return _font ? &_font->Atlas() : nullptr; }
 
+/// The colour of each character.
+static std::vector<Color32> ColorsOf(const TaggedText& text, Color32 plain) {
+    std::vector<Color32> colors(text.Characters.size(), plain);
+    for (const TaggedText::Paint& paint : text.Paints) {
+        Color32 color = paint.IsPlain ? plain : paint.Color;
+        if (!paint.IsPlain) color.a = static_cast<std::uint8_t>(color.a * plain.a / 255);
+        std::fill(colors.begin() + static_cast<std::ptrdiff_t>(paint.From), colors.end(), color);
+    }
+    return colors;
+}
+
 void Text::FillMesh(MeshBuilder& mesh) {
     if (!_font || _size <= 0 || _value.empty()) return;
     const TaggedText text(_value);
@@ -79,16 +96,14 @@ void Text::FillMesh(MeshBuilder& mesh) {
     const float lineHeight = _font->LineHeightAt(_size);
     const float free = area.height - lineHeight * static_cast<float>(lines.size());
     float baseline = area.Max().y - free * (1 - fraction.y) - _font->AscentAt(_size);
-    const Color32 plain = Color();
-    Color32 color = plain;
-    auto paint = text.Paints.begin();
+    const std::vector<Color32> colors = ColorsOf(text, Color());
     for (const TextLine& line : lines) {
         float x = area.x + (area.width - line.Width) * fraction.x;
-        for (std::size_t i = line.Begin; i < line.End; ++i) {
-            for (; paint != text.Paints.end() && paint->From <= i; ++paint) {
-                color = paint->IsPlain ? plain : paint->Color;
-                color.a = static_cast<std::uint8_t>(color.a * plain.a / 255);
-            }
+        const std::u32string_view characters(text.Characters.data() + line.Begin, line.End - line.Begin);
+        const std::vector<std::size_t> order = _lineOrder ? _lineOrder(characters) : std::vector<std::size_t>();
+        for (std::size_t place = 0; place < characters.size(); ++place) {
+            const std::size_t i = line.Begin + (order.empty() ? place : order[place]);
+            const Color32 color = colors[i];
             const Glyph glyph = _font->GetGlyph(text.Characters[i], drawnSize);
             if (glyph.MaxX > glyph.MinX) {
                 const Vector2 min = Vector2{static_cast<float>(glyph.MinX), static_cast<float>(glyph.MinY)} * toUnits;

@@ -6,11 +6,14 @@
 #include "engine/ui/LayoutParts.h"
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 namespace engine {
 
 /// Words in one font and size, broken into lines that fit its width. Characters stand from left to right as they are
-/// stored. Parts can have another colour: "<color=red>3</color> of 5", "<color=#FF9900>".
+/// stored, unless a line order says otherwise. Parts can have another colour: "<color=red>3</color> of 5",
+/// "<color=#FF9900>".
 class Text : public Graphic, public ILayoutElement {
 public:
     const std::string& Value() const { return _value; }
@@ -21,6 +24,9 @@ public:
     void SetSize(int size);
     engine::Alignment Alignment() const { return _alignment; }
     void SetAlignment(enum Alignment alignment);
+    /// Answers which character of a line stands where, counted from the left: for scripts that are read from the right.
+    using LineOrder = std::vector<std::size_t> (*)(std::u32string_view line);
+    void SetLineOrder(LineOrder order);
 
     /// On one line, but for its own line breaks.
     float PreferredWidth() const;
@@ -46,6 +52,7 @@ private:
     Asset<engine::Font> _font;
     int _size = 32;
     enum Alignment _alignment = Alignment::MiddleCenter;
+    LineOrder _lineOrder = nullptr;
 
     FIELDS(Text, _value, _font, _size, _alignment)
 };

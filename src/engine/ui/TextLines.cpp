@@ -28,11 +28,16 @@ static std::optional<Color> ColorNamed(std::string_view name) {
     return FindColor(std::string(name));
 }
 
+/// In any letter case: a whole text may have been put into capitals.
+static bool StartsWith(std::string_view text, std::string_view tag) {
+    return text.front() == tag.front() && EqualsIgnoringCase(text.substr(0, tag.size()), tag);
+}
+
 TaggedText::TaggedText(std::string_view text) {
     constexpr std::string_view opening = "<color=", closing = "</color>";
     std::vector<Color32> open;
     while (!text.empty()) {
-        if (text.starts_with(opening)) {
+        if (StartsWith(text, opening)) {
             const std::size_t end = text.find('>');
             std::string_view name = text.substr(opening.size(), end == text.npos ? 0 : end - opening.size());
             if (name.size() > 1 && name.front() == '"' && name.back() == '"') name = name.substr(1, name.size() - 2);
@@ -42,7 +47,7 @@ TaggedText::TaggedText(std::string_view text) {
                 text.remove_prefix(end + 1);
                 continue;
             }
-        } else if (!open.empty() && text.starts_with(closing)) {
+        } else if (!open.empty() && StartsWith(text, closing)) {
             open.pop_back();
             Paints.push_back({Characters.size(), open.empty() ? Color32() : open.back(), open.empty()});
             text.remove_prefix(closing.size());
