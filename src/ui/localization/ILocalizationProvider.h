@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Culture;
+}
+
+namespace ui {
+
+struct LocalizedStringResult {
+    std::string Value;
+    const engine::Culture* Culture;  ///< that the text is in
+};
+
+/// Knows the texts of the game in some languages, and speaks one of them at a time.
+class ILocalizationProvider {
+public:
+    virtual ~ILocalizationProvider() = default;
+
+    virtual const engine::Culture& DefaultCulture() const = 0;
+    virtual const engine::Culture& CurrentCulture() const = 0;
+    virtual std::vector<const engine::Culture*> GetSupportedCultures() const = 0;
+    /// False, and nothing has changed, when it doesn't speak that language.
+    virtual bool TryChangeCurrentCulture(const engine::Culture& culture) = 0;
+
+    virtual bool HasLocalizedString(const std::string& key) const = 0;
+    /// The text in the current language, or else in the default one. None for an unknown key.
+    virtual std::optional<LocalizedStringResult> GetLocalizedString(const std::string& key) const = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Text.h"
+#include "ui/localization/LocalizationServiceConfig.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace framework {
+class AppHostBuilder;
+}
+
+namespace ui {
+
+/// A text as a player can read it.
+struct LocalizedStringEntity {
+    std::string Value;
+    const engine::Culture& Culture;
+    const ui::LanguageSettings* LanguageSettings;  ///< may be none
+};
+
+/// Every text of the game by its key, in the player's language. Until Run was called, all questions for texts and
+/// languages throw InvalidOperation.
+class LocalizationService {
+public:
+    static LocalizationService& Instance();
+
+    engine::Event<> Ready;
+    engine::Event<> ChangedCurrentCulture;
+
+    /// `configure` may complete the configuration right before it is used.
+    void SetConfig(engine::Asset<LocalizationServiceConfig> config,
+                   std::function<void(LocalizationServiceConfig&)> configure = {});
+    void Run();
+    bool IsReady() const { return _isReady; }
+    /// No: nobody knows any texts, and everything keeps what it was designed with.
+    bool IsEnabled() const { return _isEnabled; }
+
+    const engine::Culture& DefaultCulture() const;
+    /// Numbers and dates are shown in the same one.
+    const engine::Culture& CurrentCulture() const;
+    /// False when the game can't be had in that language.
+    bool SetCurrentCulture(const engine::Culture& culture);
+    bool SetCurrentCulture(std::string_view cultureName);
+    std::vector<const engine::Culture*> GetSupportedCultures() const;
+    const LanguageSettings* GetLanguageSettings(const engine::Culture& culture) const;
+
+    bool HasLocalizedString(const std::string& key) const;
+    LocalizedStringEntity GetLocalizedStringEntity(const std::string& key) const;
+    std::string GetLocalizedString(const std::string& key) const { return GetLocalizedStringEntity(key).Value; }
+    /// With the arguments in the places of {0}, {1} and so on.
+    std::string GetLocalizedString(const std::string& key, std::initializer_list<engine::TextArgument> arguments) const;
+
+private:
+    void CheckReady() const;
+
+    engine::Asset<LocalizationServiceConfig> _config;
+    std::function<void(LocalizationServiceConfig&)> _configure;
+    std::shared_ptr<ILocalizationProvider> _provider;
+    bool _isReady = false;
+    bool _isEnabled = false;
+};
+
+/// Says how the start of the program shall set up the game's texts.
+framework::AppHostBuilder& AddLocalizationService(framework::AppHostBuilder& builder,
+                                                  engine::Asset<LocalizationServiceConfig> config,
+                                                  std::function<void(LocalizationServiceConfig&)> configure = {});
+
+}  // namespace ui

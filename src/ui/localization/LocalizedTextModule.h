@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/Culture.h"
+#include "engine/data/EnumNames.h"
+#include "engine/ui/Text.h"
+#include "ui/controls/ComponentModule.h"
+
+#include <functional>
+#include <string>
+
+namespace ui {
+
+struct LocalizedStringEntity;
+
+enum class StringCaseOverriding { Disabled, ToLower, ToUpper };
+ENUM_NAMES(StringCaseOverriding, Disabled, ToLower, ToUpper)
+
+/// Makes the Text beside it speak the player's language: the words, the font that has their letters, and the side from
+/// which they are read. What is set here shows with the next frame, or with UpdateView.
+class LocalizedTextModule : public ComponentModule<engine::Text> {
+public:
+    /// Makes what is shown of the text that was found: puts numbers into it, for example.
+    using Formatter = std::function<std::string(const engine::Culture& culture, const std::string& text)>;
+
+    const std::string& Key() const { return _key; }
+    bool HasKey() const { return !_key.empty(); }
+    void SetKey(const std::string& key, bool forceUpdateView = false);
+
+    /// A text that is shown instead of the key's; it counts as written in the current language unless another is named.
+    bool HasCustomText() const { return !_customText.empty(); }
+    void SetCustomText(std::string text, bool forceUpdateView = false);
+    void SetCustomText(std::string text, const engine::Culture& culture, bool forceUpdateView = false);
+    void SetCustomText(const LocalizedStringEntity& text, bool forceUpdateView = false);
+    /// The old text stays until something else changes, unless the view is updated at once.
+    void RemoveCustomText(bool forceUpdateView = false);
+
+    /// The custom text, or what is shown; an empty one removes the custom text.
+    std::string Text() const;
+    void SetText(std::string text);
+
+    /// What is shown while the game has no texts at all: at first the words that the scene has.
+    const std::string& InactiveServiceText() const { return _inactiveServiceText; }
+    void SetInactiveServiceText(std::string text);
+
+    void SetFormatter(Formatter formatter);
+    /// As in languages that are read from the left.
+    engine::Alignment Alignment() const { return _alignment; }
+    void SetAlignment(engine::Alignment alignment);
+    void SetAllowFontOverriding(bool allow) { Change(_allowFontOverriding, allow); }
+    void SetAllowFontSizeOverriding(bool allow) { Change(_allowFontSizeOverriding, allow); }
+    void SetAllowTextAlignmentOverriding(bool allow) { Change(_allowTextAlignmentOverriding, allow); }
+    void SetStringCaseOverriding(StringCaseOverriding overriding) { Change(_stringCaseOverriding, overriding); }
+
+    void UpdateView(bool force = false);
+
+    /// The same place for somebody who reads from the right.
+    static engine::Alignment OverrideRltTextAlignment(engine::Alignment alignment);
+
+protected:
+    void OnEnable() override;
+    void Update() override { UpdateView(); }
+
+private:
+    template <class T>
+    void Change(T& member, T value) {
+        if (member != value) _dirty = true;
+        member = value;
+    }
+    void RememberDesign();
+    bool IsStale() const;
+    LocalizedStringEntity FindText() const;
+
+    std::string _key;
+    std::string _inactiveServiceText;
+    bool _allowFontOverriding = true;
+    bool _allowFontSizeOverriding = true;
+    bool _allowTextAlignmentOverriding = true;
+    StringCaseOverriding _stringCaseOverriding = StringCaseOverriding::Disabled;
+    bool _nonBreakingSpaces = false;
+
+    bool _dirty = true;
+    const engine::Culture* _shownIn = nullptr;  ///< the current culture when the view was updated
+    std::string _customText;
+    const engine::Culture* _customTextCulture = nullptr;
+    Formatter _formatter;
+
+    // How the text was designed. A copy of a running text has to know it, too.
+    bool _isDesignKnown = false;
+    engine::Asset<engine::Font> _baseFont;
+    int _baseFontSize = 0;
+    engine::Alignment _alignment = engine::Alignment::MiddleCenter;
+
+    FIELDS(LocalizedTextModule, _key, _inactiveServiceText, _allowFontOverriding, _allowFontSizeOverriding,
+           _allowTextAlignmentOverriding, _stringCaseOverriding, _nonBreakingSpaces, _isDesignKnown, _baseFont,
+           _baseFontSize, _alignment)
+};
+
+}  // namespace ui
