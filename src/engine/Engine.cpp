@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Resources.h"
+#include "engine/audio/Sounds.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Routine.h"
@@ -89,6 +90,7 @@ static void RunFrame(float seconds) {
     timeState->unscaledNow += timeState->unscaledDelta;
     timeState->now += timeState->delta;
 
+    Sounds::Step(seconds);
     DeviceInput::TakeIn();
     Canvas::RenewAll();
     Physics::Step();
@@ -169,6 +171,7 @@ void Engine::Run() {
 void Engine::Pause(bool paused) {
     if (!program->isRunning || program->isPaused == paused) return;
     program->isPaused = paused;
+    Sounds::Pause(paused);
     Lifecycle::ApplicationPause(paused);
     if (paused) Preferences::Flush();
 }

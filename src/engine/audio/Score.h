@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/audio/SoundClip.h"
+#include "engine/data/FieldMacros.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// What makes a note sound like wood, like a bell or like wind.
+struct Timbre {
+    struct Tone {
+        float Pitch = 1;  ///< times the note's own
+        float Volume = 1;
+        float Fade = 0;  ///< seconds until it can't be heard any more; 0: it lasts as long as the note
+
+        FIELDS(Tone, Pitch, Volume, Fade)
+    };
+    std::vector<Tone> Tones;
+    float Attack = 0.004f;  ///< seconds until it has its full volume
+    float Release = 0.1f;   ///< and back to nothing after a lasting note
+    float Bend = 0;         ///< semitones from which it slides to its pitch
+
+    // Rushing air, which has a colour instead of a pitch: it changes from one to the other.
+    float Air = 0;
+    float AirFrom = 800, AirTo = 800;
+    float AirFade = 0;  ///< as for tones; a lasting one swells and fades
+
+    FIELDS(Timbre, Tones, Attack, Release, Bend, Air, AirFrom, AirTo, AirFade)
+};
+
+/// A file in instruments/.
+class Instrument final : public AssetObject, public Timbre {
+    FIELDS(Instrument)
+};
+
+/// What is played, and on what: a file in sounds/.
+///
+///     { "beat": 0.4, "parts": [{ "on": "Kalimba", "notes": ["C5 E5 . G4+E5:2"] }] }
+///
+/// Notes follow each other; those joined by + begin together, a point is a rest, and :2 lasts two beats. A part that is
+/// shorter than the longest is repeated.
+struct Score {
+    struct Part {
+        Asset<Instrument> on;
+        float volume = 1;
+        std::vector<std::string> notes;
+
+        FIELDS(Part, on, volume, notes)
+    };
+    float beat = 0.5f;
+    float volume = 0.5f;  ///< of its loudest moment, 0 to 1
+    bool ring = false;    ///< what still sounds at the end goes on at the beginning: for music that is repeated
+    std::vector<Part> parts;
+
+    FIELDS(Score, beat, volume, ring, parts)
+};
+
+/// Reads the notes; throws FormatError, with `source`, for what is none.
+SoundClip* MakeSound(const Score& score, const std::string& source);
+
+}  // namespace engine
