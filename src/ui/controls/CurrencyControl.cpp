@@ -14,7 +14,7 @@ engine::Image& CurrencyControl::Image() const { return *_icon; }
 engine::RectTransform& CurrencyControl::Root() const { return *_root; }
 
 void CurrencyControl::Init(const CurrencyDefinition& currency, int value) {
-    _icon->SetSprite(currency.Icon());
+    _icon->SetSprite(currency.Icon.Get());
     _value->SetValue(value);
 }
 

@@ -15,17 +15,12 @@ namespace ui {
 
 class UIIntTextValue;
 
-/// What a currency is called and looks like.
+/// What a currency looks like. It is called like its file.
 class CurrencyDefinition final : public engine::AssetObject {
 public:
-    const std::string& Name() const override { return _name; }
-    engine::Sprite* Icon() const { return _icon.Get(); }
+    engine::Asset<engine::Sprite> Icon;
 
-private:
-    std::string _name;
-    engine::Asset<engine::Sprite> _icon;
-
-    FIELDS(CurrencyDefinition, _name, _icon)
+    SETTINGS(CurrencyDefinition, Icon)
 };
 
 /// A counter of the HUD: how much the player has of one currency.

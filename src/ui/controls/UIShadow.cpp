@@ -22,7 +22,8 @@ static const engine::ShaderProperty& Fade() {
 }
 
 void UIShadow::Awake() {
-    _material = &_shadow->Material()->Copy();
+    const engine::Material* shared = _shadow->Material();
+    _material = shared ? &shared->Copy() : &engine::Material::New("ScreenShadow");
     _shadow->SetMaterial(_material.Get());
 }
 void UIShadow::OnDestroy() { Destroy(_material.Get()); }
