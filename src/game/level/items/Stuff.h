@@ -208,7 +208,7 @@ private:
     void TakeSnapWhileDragged(SnapResult snap);
     engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation);
     void PlaceToSnapPosition(const SnapResult& snap, bool animate);
-    void BounceTo(const engine::Vector3& scale, bool emulateBottomPivot);
+    void BounceTo(engine::Vector3 scale, bool emulateBottomPivot);
     std::optional<SnapResult> FindClosestPossibleSnapWithCurrentRotation();
 
     std::string _guidString;

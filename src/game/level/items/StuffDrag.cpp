@@ -261,7 +261,7 @@ void Stuff::EndBounce() {
     _bouncePosition.Finish();
 }
 
-void Stuff::BounceTo(const Vector3& scale, bool emulateBottomPivot) {
+void Stuff::BounceTo(Vector3 scale, bool emulateBottomPivot) {
     if (!UseBounce) return;
     const GameSettings& settings = GameSettings::Instance();
     Transform& place = GetTransform();

@@ -47,7 +47,7 @@ protected:
         Rotations all;
         add(all, {w, height, d}, ShelfOrientation::None, 0);
         add(all, {d, height, w}, ShelfOrientation::None, 270);
-        add(all, {cell, d, w}, ShelfOrientation::Wall_XY, 0);
+        add(all, {cell, w, d}, ShelfOrientation::Wall_XY, 0);
         return all;
     }
     static engine::BoxCollider& Block(Vector3 center, Vector3 size) {
