@@ -43,7 +43,7 @@ std::vector<std::filesystem::path> FontFolders() {
     return folders;
 }
 
-/// The files of all installed typefaces, by their names: "Comfortaa-Bold".
+/// The files of all installed typefaces, by their names: "Quicksand-Bold".
 const std::map<std::string, std::string, std::less<>>& InstalledTypefaces() {
     static const auto files = [] {
         std::map<std::string, std::string, std::less<>> found;

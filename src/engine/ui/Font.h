@@ -27,7 +27,7 @@ struct Glyph {
 /// next one; what none of them has becomes a box.
 class Font final : public AssetObject {
 public:
-    /// By the names of installed typefaces, "Comfortaa-Bold". Missing ones are logged and left out.
+    /// By the names of installed typefaces, "Quicksand-Bold". Missing ones are logged and left out.
     static Font& New(std::string name, std::vector<std::string> typefaces);
     ~Font() override;
 

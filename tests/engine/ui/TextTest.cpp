@@ -17,7 +17,7 @@ class TextTest : public UiTest {
 protected:
     void SetUp() override {
         UiTest::SetUp();
-        font = &Font::New("Test", {"Quicksand-Bold", "Comfortaa-Bold", "NotoSansArabic-Bold", "NotoSansCJK-Bold"});
+        font = &Font::New("Test", {"Quicksand-Bold", "Andika-Bold", "NotoSansArabic-Bold", "NotoSansCJK-Bold"});
     }
     std::vector<std::string> Lines(std::string_view text, float width) const {
         const TaggedText tagged(text);
@@ -95,6 +95,18 @@ TEST_F(TextTest, StandsWhereItsAlignmentSaysAndNothingIsLost) {
     EXPECT_EQ(label.PaintedMesh().Vertices.size(), 40u);
     label.SetSize(0);
     EXPECT_TRUE(label.PaintedMesh().Vertices.empty());
+}
+
+TEST_F(TextTest, CharactersStandAsTheyAreStored) {
+    // "home" in Arabic, already turned round for a reader from the right, and with the forms that join.
+    Text& label = Label("\xEF\xBA\x96\xEF\xBB\xB4\xEF\xBA\x91");
+    const auto& vertices = label.PaintedMesh().Vertices;
+    ASSERT_EQ(vertices.size(), 12u);
+    for (std::size_t i = 0; i < 3; ++i) {
+        const Glyph glyph = font->GetGlyph(TaggedText(label.Value()).Characters[i], 40);
+        EXPECT_EQ(vertices[i * 4].Uv, glyph.Uv[0]);
+        if (i > 0) EXPECT_GT(vertices[i * 4 + 3].Position.x, vertices[i * 4 - 1].Position.x);
+    }
 }
 
 TEST_F(TextTest, DrawsWhatAnyOfItsTypefacesHasAndABoxForTheRest) {
