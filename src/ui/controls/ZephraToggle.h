@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Color.h"
+#include "engine/core/Vector.h"
+#include "engine/data/TypeList.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Toggle.h"
+#include "ui/controls/IZephraUi.h"
+
+#include <string>
+
+namespace engine {
+class CanvasGroup;
+class Graphic;
+class SoundClip;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+/// A switch whose knob slides along a track, with a sound and a tick.
+class ZephraToggle : public engine::Toggle, public IZephraUi {
+public:
+    using Companions = engine::TypeList<engine::CanvasGroup>;
+
+    /// For a screen that opens: nothing slides. Only the first change of all is silent.
+    void InitWith(bool value);
+
+    /// The label beside it, if there is one.
+    std::string Text() const;
+    void SetText(const std::string& text);
+
+    float Alpha() const override;
+    void SetAlpha(float alpha) override;
+    engine::Transform& GetTransform() const override { return Toggle::GetTransform(); }
+
+protected:
+    void OnValueChanged(bool value) override;
+
+private:
+    engine::Ref<engine::Graphic> _switch;
+    engine::Ref<engine::Graphic> _back;
+    engine::Ref<engine::Text> _text;
+    engine::Asset<engine::SoundClip> _customSfx;
+    engine::Color _onColor = engine::Color::Green;
+    engine::Vector3 _onPosition;
+    engine::Color _offColor = engine::Color::Red;
+    engine::Vector3 _offPosition;
+
+    bool _isInited = false;
+    engine::Tween _switchTweener;
+    engine::Tween _colorTweener;
+
+    FIELDS(ZephraToggle, _switch, _back, _text, _customSfx, _onColor, _onPosition, _offColor, _offPosition)
+};
+
+}  // namespace ui
