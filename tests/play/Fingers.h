@@ -93,8 +93,8 @@ public:
 
     /// An active object by the end of its path, "Shop/Buy", or none.
     static SceneObject* Find(std::string_view path) {
-        for (int scene = 0; scene < Scenes::Count(); ++scene)
-            for (SceneObject* root : Scenes::At(scene).Roots())
+        for (const Scene* scene : Scenes::AllWithPersistent())
+            for (SceneObject* root : scene->Roots())
                 if (SceneObject* found = FindBelow(*root, path)) return found;
         return nullptr;
     }

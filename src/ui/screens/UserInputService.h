@@ -1,0 +1,27 @@
+#pragma once
+
+#include "framework/services/ServiceSingleton.h"
+#include "ui/screens/BackButtonController.h"
+
+namespace ui {
+
+/// The one switch for all that the player does, and the phone's back button.
+class IUserInputService {
+public:
+    virtual ~IUserInputService() = default;
+    virtual bool IsEnabled() const = 0;
+    /// While it is off, no touch and no key reaches the game.
+    virtual void SetEnabled(bool enabled) = 0;
+
+    /// The handler is asked before all others.
+    virtual void AddBackButtonHandler(IBackButtonHandler& handler) = 0;
+    virtual void RemoveBackButtonHandler(IBackButtonHandler& handler) = 0;
+};
+
+class UserInputService : public framework::ServiceNullableSingleton<IUserInputService> {
+public:
+    /// Does nothing when the game has brought its own.
+    static void ConfigureDefault(framework::ServiceContainer& services);
+};
+
+}  // namespace ui
