@@ -96,8 +96,12 @@ Vector2 InputAction::Position() const {
 }
 
 bool InputAction::Hears(const InputControl& control) const {
-    for (std::size_t i = 0; i < _controls.size(); ++i)
-        if (_controls[i] == control && _bindings[i].Path.starts_with(_mask)) return true;
+    for (std::size_t i = 0; i < _controls.size(); ++i) {
+        const std::string& path = _bindings[i].Path;
+        if (!(_controls[i] == control) || !path.starts_with(_mask)) continue;
+        auto isOn = [&path](const std::string& device) { return path.starts_with("<" + device + ">"); };
+        if (_devices.empty() || std::any_of(_devices.begin(), _devices.end(), isOn)) return true;
+    }
     return false;
 }
 
@@ -207,6 +211,11 @@ InputAction& InputActionSet::Find(std::string_view nameOrId) const {
 void InputActionSet::SetBindingMask(std::string mask) {
     _mask = std::move(mask);
     for (InputAction* action : Actions()) action->_mask = _mask;
+}
+
+void InputActionSet::SetDevices(std::vector<std::string> devices) {
+    _devices = std::move(devices);
+    for (InputAction* action : Actions()) action->_devices = _devices;
 }
 
 }  // namespace engine

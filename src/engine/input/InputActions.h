@@ -66,6 +66,7 @@ private:
     std::vector<Binding> _bindings;
     std::vector<InputControl> _controls;  ///< one for each binding
     std::string _mask;
+    std::vector<std::string> _devices;
     bool _isEnabled = false;
     bool _isPressed = false;
     int _pressedBy = 0;  ///< the binding
@@ -113,13 +114,17 @@ public:
     InputActionMap& FindMap(std::string_view nameOrId) const;
     InputAction& Find(std::string_view nameOrId) const;
 
-    /// Only bindings to devices that it names are heard, "<Keyboard>"; empty: all.
+    /// Only bindings whose path begins so are heard: "<Keyboard>"; empty: all.
     const std::string& BindingMask() const { return _mask; }
     void SetBindingMask(std::string mask);
+    /// Only these devices are heard: "Keyboard", "Mouse"; none given: all.
+    const std::vector<std::string>& Devices() const { return _devices; }
+    void SetDevices(std::vector<std::string> devices);
 
 private:
     std::string _name;
     std::string _mask;
+    std::vector<std::string> _devices;
     std::vector<std::unique_ptr<InputActionMap>> _maps;
 };
 

@@ -3,10 +3,12 @@
 #include "engine/Engine.h"
 #include "engine/input/Devices.h"
 #include "engine/render/Screen.h"
+#include "engine/render/Window.h"
 
 #include <SDL2/SDL.h>
 
 #include <array>
+#include <utility>
 
 namespace engine {
 
@@ -70,16 +72,23 @@ void ReportKey(const SDL_KeyboardEvent& event) {
     }
 }
 
+/// A phone may take the processor away as soon as it has told of the pause: it is heard inside the notification.
+int HearSystem(void*, SDL_Event* event) {
+    if (event->type == SDL_APP_WILLENTERBACKGROUND) Engine::Pause(true);
+    if (event->type == SDL_APP_DIDENTERFOREGROUND) Engine::Pause(false);
+    return 0;
+}
+
 }  // namespace
 
 void WindowEvents::Report() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    static int heardFor = 0;
+    if (std::exchange(heardFor, Window::Context()) != Window::Context()) SDL_AddEventWatch(&HearSystem, nullptr);
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
             case SDL_QUIT: Engine::Quit(); break;
-            case SDL_APP_WILLENTERBACKGROUND: Engine::Pause(true); break;
-            case SDL_APP_DIDENTERFOREGROUND: Engine::Pause(false); break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                     int width = 0, height = 0;

@@ -103,6 +103,23 @@ TEST_F(InputActionsTest, SetsAreIndependentAndFoundByNameOrIdentifier) {
                  FormatError);
 }
 
+TEST_F(InputActionsTest, ASetCanHearSomeDevicesOnly) {
+    set->Enable();
+    const std::pair<std::function<void()>, std::size_t> cases[] = {
+        {[this] { set->SetDevices({"Keyboard", "Mouse"}); }, 1},
+        {[this] { set->SetBindingMask("<Keyboard>"); }, 0},
+        {[this] { set->SetDevices({}), set->SetBindingMask(""); }, 2},
+    };
+    for (const auto& [restrict, contacts] : cases) {
+        restrict();
+        DeviceInput::BeginTouch(1, {10, 0});
+        DeviceInput::EndTouch(1, {10, 0});
+        DeviceInput::PressMouse(true);
+        DeviceInput::PressMouse(false);
+        EXPECT_EQ(NotesNow().size(), contacts * 3);
+    }
+}
+
 TEST_F(InputActionsTest, AThirdFingerTapsOnlyWhenShortAndStill) {
     InputAction tap("Tap", "<Touchscreen>/touch2/tap");
     tap.Enable();
