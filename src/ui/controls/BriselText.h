@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Color.h"
+#include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/data/TypeList.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Font.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+enum class HorizontalAlignment { Center, Left, Right };
+ENUM_NAMES(HorizontalAlignment, Center, Left, Right)
+enum class VerticalAlignment { Center, Top, Bottom };  ///< Top: the last line stands on the origin
+ENUM_NAMES(VerticalAlignment, Center, Top, Bottom)
+enum class TextEffect { None, Outline, Shadow, OutlineAndShadow };
+ENUM_NAMES(TextEffect, None, Outline, Shadow, OutlineAndShadow)
+
+/// What a BriselText says, and how. Lengths are pixels of the font.
+struct BriselTextStyle {
+    std::string Text;
+    engine::Asset<engine::Font> Font;
+    int FontSize = 24;
+    float CharacterSize = 1;  ///< of one pixel in the world
+    engine::Color Color = engine::Color::White;
+    HorizontalAlignment Horizontal = HorizontalAlignment::Center;
+    VerticalAlignment Vertical = VerticalAlignment::Center;
+    int SpacingX = 0;
+    int SpacingY = 0;
+    int MaxWidth = 0;         ///< 0: lines end at line feeds only; below 0: nothing is drawn
+    int MaxHeight = 0;        ///< the same for the number of lines
+    bool BreakDigits = true;  ///< the parts of "1 000 000" stay on one line
+    TextEffect Effect = TextEffect::None;
+    float OutlineSize = 0;
+    engine::Color OutlineColor = engine::Color::Red;
+    engine::Vector2 ShadowOffset{3, -3};
+    engine::Color ShadowColor{0, 0, 0, 0.3f};
+    float EffectsShiftZ = 0.1f;  ///< how far outline and shadow lie behind what is before them
+
+    bool IsOutlineActive() const { return Effect == TextEffect::Outline || Effect == TextEffect::OutlineAndShadow; }
+    bool IsShadowActive() const { return Effect == TextEffect::Shadow || Effect == TextEffect::OutlineAndShadow; }
+    bool operator==(const BriselTextStyle&) const = default;
+
+    SETTINGS(BriselTextStyle, Text, Font, FontSize, CharacterSize, Color, Horizontal, Vertical, SpacingX, SpacingY,
+             MaxWidth, MaxHeight, BreakDigits, Effect, OutlineSize, OutlineColor, ShadowOffset, ShadowColor,
+             EffectsShiftZ)
+};
+
+/// A text that stands in the world, as one mesh. Whatever is changed of its style shows in the same frame.
+class BriselText : public engine::Component, public BriselTextStyle {
+public:
+    using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
+
+    struct Line {
+        std::u32string Text;
+        float Width;
+    };
+    std::vector<Line> GetWrappedText() const;
+    /// From the top of its first line to the foot of its last.
+    engine::Vector2 Size() const;
+
+protected:
+    void LateUpdate() override;
+    void OnDestroy() override;
+
+private:
+    struct PlacedGlyph {
+        engine::Glyph Glyph;
+        engine::Vector2 Position;
+    };
+    int LineStep() const;
+    float Ascent() const;
+    std::vector<PlacedGlyph> PlaceGlyphs() const;
+    void RebuildMesh();
+
+    BriselTextStyle _shown;
+    engine::Ref<engine::Texture> _shownAtlas;
+    engine::Ref<engine::Mesh> _mesh;
+};
+
+}  // namespace ui
