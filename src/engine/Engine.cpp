@@ -10,6 +10,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
+#include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/input/Devices.h"
 #include "engine/physics/Physics.h"
@@ -127,6 +128,7 @@ bool Engine::AtStart(StartMoment moment, void (*hook)()) {
 void Engine::Start(const StartOptions& options) {
     Stop();
     program->options = options;
+    program->options.PersistentFolder = Files::PersistentFolder();
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
     Window::Open(options);

@@ -16,7 +16,13 @@ namespace {
 /// Which source has which file, apart from the program's own folder.
 StaticState<std::map<std::string, std::shared_ptr<const ContentSource>>> added;
 
-std::filesystem::path OwnFolder() { return Engine::Options().ContentFolder; }
+/// An installed game has its content beside the program, wherever it is started from.
+std::filesystem::path OwnFolder() {
+    std::filesystem::path folder = Engine::Options().ContentFolder;
+    std::error_code missing;
+    if (folder.is_absolute() || std::filesystem::is_directory(folder, missing)) return folder;
+    return std::filesystem::read_symlink("/proc/self/exe", missing).parent_path() / folder;
+}
 
 std::optional<std::vector<std::uint8_t>> ReadOwn(const std::string& path) {
     std::ifstream file(OwnFolder() / path, std::ios::binary);

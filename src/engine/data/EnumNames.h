@@ -10,6 +10,9 @@
 
 namespace engine {
 
+/// Takes the first name off a list that a macro wrote down: "_first, _second".
+std::string_view TakeName(std::string_view& names);
+
 /// The names of an enumeration's members, for content files, remote config and messages.
 class EnumNames {
 public:

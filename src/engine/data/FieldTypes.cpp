@@ -4,10 +4,10 @@
 #include "engine/core/Curve.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Quaternion.h"
+#include "engine/core/Text.h"
 #include "engine/core/Vector.h"
 #include "engine/render/Palette.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 
@@ -15,35 +15,20 @@ namespace engine {
 
 namespace {
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    std::size_t first = text.find_first_not_of(blanks);
-    return first == std::string_view::npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
-template <class Number>
-std::optional<Number> Parse(std::string_view text) {
-    text = Trimmed(text);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    Number number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 std::optional<double> NumberOf(const DataValue& data) {
     if (auto value = data.As<double>()) return *value;
     if (auto value = data.As<float>()) return *value;
     if (auto value = data.As<std::int32_t>()) return *value;
     if (auto value = data.As<std::int64_t>()) return static_cast<double>(*value);
     if (auto value = data.As<bool>()) return *value;
-    if (auto value = data.As<std::string>()) return Parse<double>(*value);
+    if (auto value = data.As<std::string>()) return ParseDouble(*value);
     return std::nullopt;
 }
 
 std::optional<std::int64_t> IntegerOf(const DataValue& data) {
     if (auto value = data.As<std::int32_t>()) return *value;
     if (auto value = data.As<std::int64_t>()) return *value;
-    if (auto value = data.As<std::string>()) return Parse<std::int64_t>(*value);
+    if (auto value = data.As<std::string>()) return ParseInt64(*value);
     auto number = NumberOf(data);
     constexpr double end = 9223372036854775808.0;
     bool fits = number && *number >= -end && *number < end && *number == std::trunc(*number);
@@ -88,10 +73,9 @@ T ReadIntegerAs(const DataValue& data, FieldReader& reader) {
 }
 
 bool ReadFlag(const DataValue& data, FieldReader& reader) {
-    if (auto text = data.As<std::string>()) {
-        if (Trimmed(*text) == "true" || Trimmed(*text) == "True") return true;
-        if (Trimmed(*text) == "false" || Trimmed(*text) == "False") return false;
-    }
+    const auto* text = data.As<std::string>();
+    if (text && EqualsIgnoringCase(*text, "true")) return true;
+    if (text && EqualsIgnoringCase(*text, "false")) return false;
     auto number = NumberOf(data);
     if (!number) reader.Fail("true or false", data);
     return *number != 0;
@@ -254,7 +238,7 @@ VALUE_TYPE(Color, ColorType type)
 
 std::int64_t ReadEnum(const EnumNames* names, const DataValue& data, FieldReader& reader) {
     const auto* text = data.As<std::string>();
-    if (auto value = text && names ? names->ValueOf(Trimmed(*text)) : std::nullopt) return *value;
+    if (auto value = text && names ? names->ValueOf(*text) : std::nullopt) return *value;
     auto value = IntegerOf(data);
     if (!value || *value != static_cast<std::int32_t>(*value)) reader.Fail("a member of the enumeration", data);
     return *value;

@@ -1,9 +1,10 @@
 #include "engine/data/Fields.h"
 
 #include "engine/core/Errors.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeNames.h"
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldReader.h"
-#include "engine/data/Names.h"
 
 #include <algorithm>
 #include <cctype>
@@ -49,7 +50,7 @@ const Field* FieldTable::Find(std::string_view name, const Field* last) const {
 }
 
 const Field* FieldTable::FindSimilar(std::string_view name) const {
-    auto isSimilar = [&](const Field& field) { return EqualIgnoringCase(field.Name, name); };
+    auto isSimilar = [&](const Field& field) { return EqualsIgnoringCase(field.Name, name); };
     auto found = std::ranges::find_if(_fields, isSimilar);
     return found == _fields.end() ? nullptr : &*found;
 }
