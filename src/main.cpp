@@ -1,27 +1,49 @@
 #include "engine/Engine.h"
+#include "engine/assets/Content.h"
+#include "engine/assets/PackContent.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 
 #include <cstdlib>
+#include <map>
 #include <string>
-#include <string_view>
 
-// dwellory [--offscreen] [--frames N]: without a number of frames, the player decides when it ends.
-int main(int count, char** arguments) {
-    engine::StartOptions options;
-    options.Display = engine::Display::Window;
-    int frames = 0;
+using namespace engine;
+
+// dwellory [--scene NAME] [--offscreen] [--frames N]
+//     Plays, from the first scene or another one, until the player ends it or the frames are over.
+// dwellory --pack FOLDER
+//     Splits the content into what a phone gets with the game and what it downloads.
+int main(int count, char** arguments) try {
+    std::map<std::string, std::string> given;
     for (int i = 1; i < count; ++i) {
-        std::string_view argument = arguments[i];
-        if (argument == "--offscreen") options.Display = engine::Display::OffScreen;
-        if (argument == "--frames" && i + 1 < count) frames = std::atoi(arguments[++i]);
+        const bool hasValue = i + 1 < count && !std::string(arguments[i + 1]).starts_with("--");
+        given[arguments[i]] = hasValue ? arguments[i + 1] : "";
+        i += hasValue ? 1 : 0;
     }
 
-    engine::Engine::Start(options);
-    if (frames > 0)
-        engine::Engine::Steps(frames);
-    else
-        engine::Engine::Run();
-    engine::Log::Info(std::to_string(engine::Time::Frame()) + " frames played");
-    engine::Engine::Stop();
+    StartOptions options;
+    options.IsDevelopmentBuild = true;
+    options.Display = given.contains("--pack")        ? Display::Headless
+                      : given.contains("--offscreen") ? Display::OffScreen
+                                                      : Display::Window;
+    Engine::Start(options);
+    if (given.contains("--pack")) {
+        PackContent(given["--pack"]);
+    } else {
+        Handle<Scene> first = Content::LoadScene(given.contains("--scene") ? given["--scene"] : "Main");
+        first.OnCompleted([first] {
+            if (first.Error()) Log::Exception(first.Error());
+        });
+        if (const int frames = std::atoi(given["--frames"].c_str()); frames > 0)
+            Engine::Steps(frames);
+        else
+            Engine::Run();
+        Log::Info(std::to_string(Time::Frame()) + " frames played");
+    }
+    Engine::Stop();
+    return 0;
+} catch (...) {
+    ReportException("dwellory");
+    return 1;
 }

@@ -12,7 +12,7 @@ namespace engine {
 
 void PackContent(const std::string& folder) {
     const std::string planFile = "bundles.json";
-    std::vector<BundleInfo> bundles = ReadBundles(ContentFiles::ReadText(planFile).value_or(""), planFile);
+    std::vector<BundleInfo> bundles = ReadBundles(ContentFiles::ReadText(planFile).value_or("{}"), planFile);
     std::set<std::string> downloads = {planFile};
     for (BundleInfo& bundle : bundles) {
         std::map<std::string, std::vector<std::uint8_t>> files;

@@ -2,9 +2,11 @@
 
 #include "engine/Engine.h"
 #include "engine/core/StaticState.h"
+#include "engine/render/Window.h"
 #include "engine/services/desktop/Answers.h"
 #include "engine/services/desktop/PhoneLog.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -32,6 +34,16 @@ DesktopDevice::DesktopDevice() {
     Known.MemoryMegabytes = static_cast<int>(sysconf(_SC_PHYS_PAGES) * (sysconf(_SC_PAGE_SIZE) >> 10) >> 10);
     Known.ProcessorType = system.machine;
     Known.ProcessorCount = static_cast<int>(std::thread::hardware_concurrency());
+}
+
+DeviceFacts DesktopDevice::Facts() {
+    if (Window::HasGraphics() && Known.GraphicsVendor.empty()) {
+        auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
+        Known.GraphicsVendor = text(GL_VENDOR);
+        Known.GraphicsInterface = text(GL_VERSION);
+        Known.ShaderLevel = 30;
+    }
+    return Known;
 }
 
 void DesktopDevice::Vibrate(std::int64_t milliseconds, std::int32_t amplitude, bool isLowAmplitude) {

@@ -15,7 +15,7 @@ public:
     std::string ClipboardText;
     std::string AdvertisingId = "desktop-advertising-id";  ///< empty: there is none to give
 
-    DeviceFacts Facts() override { return Known; }
+    DeviceFacts Facts() override;
     engine::Reachability Reachability() override { return Network; }
     void Vibrate(std::int64_t milliseconds, std::int32_t amplitude, bool isLowAmplitude) override;
     std::string Clipboard() override;
