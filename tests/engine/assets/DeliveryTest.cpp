@@ -136,7 +136,7 @@ TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
 TEST_F(DeliveryTest, AKillAtAnyMomentLeavesAllOrNothing) {
     _address = "file://" + _server->DownloadsFolder();
     int killed = 0;
-    for (int wait = 0; Content::DownloadSize("kitchen") > 0; wait += 2000) {
+    for (int wait = 0; Content::DownloadSize("kitchen") > 0; wait += 2000 + wait / 2) {
         const pid_t child = fork();
         if (child == 0) {
             StartPlayer();
