@@ -86,7 +86,7 @@ std::optional<std::vector<const BundleInfo*>> BundlesFor(const ContentKey& key) 
 
 std::string FillIn(std::string address) {
     for (const auto& [name, value] : Current().values)
-        for (auto at = address.find("{" + name + "}"); at != std::string::npos; at = address.find("{" + name + "}"))
+        if (auto at = address.find("{" + name + "}"); at != std::string::npos)
             address.replace(at, name.size() + 2, value());
     if (!Web::IsTrusted(address)) throw WebError("Content isn't taken from " + address + ".");
     return address;
@@ -118,7 +118,10 @@ Task<> FetchAll(std::vector<const BundleInfo*> bundles, std::shared_ptr<LoadStat
         if (std::ranges::all_of(all, isOver)) break;
         co_await Yield();
     }
-    for (const Fetching& fetching : all) co_await fetching.task;
+    std::exception_ptr error;
+    for (const Fetching& fetching : all)
+        if (auto own = fetching.task.Error(); own && !error) error = own;
+    if (error) std::rethrow_exception(error);
 }
 
 /// The same, for what has to be loaded: of several keys the first that there is.
@@ -148,28 +151,20 @@ Task<> BringScene(std::string name, std::vector<const BundleInfo*> missing, Obje
     co_await added.Task();
 }
 
-Task<> EndScene(Handle<Scene> load, std::shared_ptr<LoadState> state) {
+Task<> EndScene(Handle<Scene> load) {
     co_await load;
+    Ref<Scene> scene = load.Result();
+    if (!scene) co_return;
     TaskSource<> ended;
-    if (Ref<Scene> scene = load.Result())
-        Scenes::Unload(*scene, [state, ended]() mutable {
-            state->Finish();
-            ended.SetResult();
-        });
-    else
-        ended.SetResult();
+    Scenes::Unload(*scene, [ended]() mutable { ended.SetResult(); });
     co_await ended.Task();
-}
-
-void TakeAsset(const std::string& name, const std::type_info& type, LoadStateWith<Asset<Object>>& state) {
-    state.Result = Resources::Find(type, name);
-    if (!state.Result) throw InvalidCast("\"" + name + "\" is no " + SimpleTypeName(type) + ".");
 }
 
 Task<> BringAsset(std::string name, const std::type_info* type, std::vector<const BundleInfo*> missing,
                   ObjectLoad state) {
     co_await FetchAll(missing, state);
-    TakeAsset(name, *type, *state);
+    state->Result = Resources::Find(*type, name);
+    if (!state->Result) throw InvalidCast("\"" + name + "\" is no " + SimpleTypeName(*type) + ".");
 }
 
 /// Ends a handle as its work ends.
@@ -239,7 +234,7 @@ Handle<Scene> Content::LoadScene(const ContentKey& key) {
 
 Handle<> Content::UnloadScene(const Handle<Scene>& load) {
     auto state = std::make_shared<LoadState>();
-    (void)Follow(EndScene(load, state), state);
+    (void)Follow(EndScene(load), state);
     return Handle<>(state);
 }
 

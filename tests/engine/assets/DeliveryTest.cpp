@@ -116,6 +116,9 @@ TEST_F(DeliveryTest, WhatTheCatalogueDidNotAnnounceNeverCounts) {
         EXPECT_GT(Content::DownloadSize("Kitchen"), 100'000) << name;
     }
     _server->Spoil = {};
+    _address = "http://content.example";
+    EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Failed) << "an address that can't be trusted";
+    _address = _server->Address();
     EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Succeeded);
 }
 
