@@ -5,15 +5,13 @@
 #include "engine/input/Devices.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Texture.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "support/Pictures.h"
 
-#include <filesystem>
-#include <fstream>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -81,14 +79,7 @@ public:
 
     /// What the screen shows, in build/pictures/. Without graphics there is nothing to keep.
     static void Picture(const std::string& name) {
-        if (Engine::Options().Display == Display::Headless) return;
-        Texture& picture = Texture::New(Screen::Width(), Screen::Height());
-        picture.ReadPixels(nullptr, {0, 0, static_cast<float>(picture.Width()), static_cast<float>(picture.Height())});
-        const std::vector<std::uint8_t> png = picture.ToPng();
-        std::filesystem::create_directories("build/pictures");
-        std::ofstream("build/pictures/" + name + ".png", std::ios::binary)
-            .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-        Destroy(&picture);
+        if (Engine::Options().Display != Display::Headless) TakePicture(name);
     }
 
     /// An active object by the end of its path, "Shop/Buy", or none.

@@ -44,10 +44,19 @@ static Vector3 Sizes(const Transform& transform) {
     return {std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)};
 }
 
+Bounds BoxCollider::Measure() const {
+    if (_size != Vector3::Zero) return {_center, _size};
+    const auto* filter = Get<MeshFilter>();
+    if (!filter || !filter->SharedMesh) return {_center, Vector3::One};
+    const engine::Bounds& mesh = filter->SharedMesh->Bounds();
+    return {_center + mesh.Center, mesh.Size};
+}
+
 Shape BoxCollider::WorldShape() const {
     const Transform& transform = GetTransform();
-    const Vector3 half{std::abs(_size.x) / 2, std::abs(_size.y) / 2, std::abs(_size.z) / 2};
-    return Shape::Box(transform.PointToWorld(_center), half * Sizes(transform), transform.Rotation());
+    const engine::Bounds box = Measure();
+    const Vector3 half{std::abs(box.Size.x) / 2, std::abs(box.Size.y) / 2, std::abs(box.Size.z) / 2};
+    return Shape::Box(transform.PointToWorld(box.Center), half * Sizes(transform), transform.Rotation());
 }
 
 void BoxCollider::SetCenter(const Vector3& center) {

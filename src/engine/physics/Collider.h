@@ -49,17 +49,20 @@ private:
     static void FieldRules(FieldTable& fields);
 };
 
+/// Without a size of its own it is as large as the mesh that its object shows.
 class BoxCollider final : public Collider {
 public:
-    const Vector3& Center() const { return _center; }
-    const Vector3& Size() const { return _size; }
+    Vector3 Center() const { return Measure().Center; }
+    Vector3 Size() const { return Measure().Size; }
     void SetCenter(const Vector3& center);
     void SetSize(const Vector3& size);
     Shape WorldShape() const override;
 
 private:
+    engine::Bounds Measure() const;
+
     Vector3 _center;
-    Vector3 _size = Vector3::One;
+    Vector3 _size;
 
     FIELDS(BoxCollider, _center, _size)
     static void FieldRules(FieldTable& fields);

@@ -13,7 +13,7 @@ namespace game {
 
 bool GameplayTouchesBlocker::BlockTouch(engine::Vector2 screenPosition) const {
     const auto* button = Get<engine::Button>();
-    if (!IsWorking() || (button && !button->InteractableInHierarchy())) return false;
+    if (!IsWorking() || (button && !button->IsInteractableInHierarchy())) return false;
     const engine::Canvas* canvas = engine::Canvas::Of(Owner());
     return ContainsScreenPoint(engine::RectOf(*this), screenPosition, canvas ? canvas->WorldCamera() : nullptr);
 }
