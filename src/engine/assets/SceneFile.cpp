@@ -150,7 +150,7 @@ private:
         if (!object.Parent()) _roots.push_back(&object);
         SceneObject* above = std::exchange(_object, &object);
 
-        if (text.model) ShowModel(object, text);
+        if (text.model || text.material) SetLooks(object, text);
         if (text.name) object.SetName(*text.name);
         if (text.active) object.SetActive(*text.active);
         if (text.tag) object.SetTag(*text.tag);
@@ -180,13 +180,17 @@ private:
         return object;
     }
 
-    void ShowModel(SceneObject& object, const ObjectText& text) {
-        auto mesh = Resources::Load<Mesh>(*text.model);
-        if (!mesh) return Skip("there is no model \"" + *text.model + "\"");
+    void SetLooks(SceneObject& object, const ObjectText& text) {
         auto material = text.material ? Resources::Load<Material>(*text.material) : nullptr;
         if (text.material && !material) Skip("there is no material \"" + *text.material + "\"");
-        ShowMesh(object, *mesh, material.Get());
-        if (object.Name().empty()) object.SetName(mesh->Name());
+        if (text.model) {
+            auto mesh = Resources::Load<Mesh>(*text.model);
+            if (!mesh) return Skip("there is no model \"" + *text.model + "\"");
+            ShowMesh(object, *mesh, material.Get());
+            if (object.Name().empty()) object.SetName(mesh->Name());
+        } else if (auto* renderer = object.Get<Renderer>(); renderer && material) {
+            renderer->Materials = {material};
+        }
     }
 
     void SetLayer(SceneObject& object, const std::string& name) {

@@ -9,6 +9,7 @@
 #include "framework/extensions/Surfaces.h"
 #include "game/level/items/AbstractStuffExtension.h"
 #include "game/level/items/GridShelf.h"
+#include "game/level/items/PhysicsStuff.h"
 #include "game/level/items/PlacementSearch.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/IItemBox.h"
@@ -73,6 +74,7 @@ void Stuff::SetVisibleView(bool horizontal) {
 
 void Stuff::InitExtensions() {
     for (auto* extension : Owner().GetAll<AbstractStuffExtension>()) InitExtension(*extension);
+    if (AllowPhysics) AddExtension<PhysicsStuff>();
 }
 
 AbstractStuffExtension& Stuff::InitExtension(AbstractStuffExtension& extension) {

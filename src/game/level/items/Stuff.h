@@ -107,6 +107,8 @@ public:
     engine::Vector3 GetCenterOffset() const { return _defaultView->OffsetToCenter(); }
     /// The cells' worth of room that it takes where it stands.
     engine::Bounds GetSnappingBounds() const;
+    /// The same as it will be in another rotation: what is seen may lie beside the object's origin.
+    engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation, bool isVertical = false);
     void SetLayer(int layer);
     /// Shown with an outline as long as it stands in a wrong place.
     void ShowAsInvalid();
@@ -167,8 +169,13 @@ public:
     std::optional<SnapResult> TryGetSnap(IShelf* shelf, SnapSettings settings);
     IShelf* FindClosestShelf(float radius);
     bool Debug_TrySnapToAnyValidPlace();
+    /// Moves the place that it has, not the item: the sorting line shifts its items and lets them glide after.
+    void ShiftSnap(int rows, float distance);
+    /// Where the item stands once it is on its place.
+    engine::Vector3 GetRestingPosition();
     /// Brings a bounce that is still running to its end, so that the item can be measured, moved or saved.
     void EndBounce();
+    void EnableSelfColliders(bool enable);
 
     // Boxes, the line and the level tell it what happens to it.
     void JustShownFromBox();
@@ -202,11 +209,9 @@ private:
     AbstractStuffExtension& InitExtension(AbstractStuffExtension& extension);
     AbstractStuffExtension* FindExtension(const std::type_info& type) const;
 
-    void EnableSelfColliders(bool enable);
     float GetSelfPlusUpperStackHeight() const;
     IShelf* FindShelfWithRay(const engine::Camera& camera, const engine::Vector3& point, engine::Vector3& hitPoint);
     void TakeSnapWhileDragged(SnapResult snap);
-    engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation);
     void PlaceToSnapPosition(const SnapResult& snap, bool animate);
     void BounceTo(engine::Vector3 scale, bool emulateBottomPivot);
     std::optional<SnapResult> FindClosestPossibleSnapWithCurrentRotation();

@@ -183,20 +183,34 @@ IShelf* Stuff::FindShelfWithRay(const engine::Camera& camera, const Vector3& poi
     return nullptr;
 }
 
-Vector3 Stuff::OffsetToCenterAt(const Quaternion& rotation) {
+Vector3 Stuff::OffsetToCenterAt(const Quaternion& rotation, bool isVertical) {
     Transform& place = GetTransform();
     const Quaternion now = place.Rotation();
     place.SetRotation(rotation);
-    const Vector3 offset = _currentView->OffsetToCenter();
+    const Vector3 offset = (isVertical && _verticalView ? _verticalView : _defaultView)->OffsetToCenter();
     place.SetRotation(now);
     return offset;
+}
+
+Vector3 Stuff::GetRestingPosition() {
+    if (!_currentSnap) return GetTransform().Position();
+    return _currentSnap->snapPosition +
+           OffsetToCenterAt(Quaternion::Euler(_currentSnap->snapRotation), _currentSnap->rotation->IsVertical());
+}
+
+void Stuff::ShiftSnap(int rows, float distance) {
+    if (!_currentSnap) return;
+    _currentSnap->snapPosition.z += distance;
+    _currentSnap->positionForHint.z += distance;
+    _currentSnap->cellsArea.bl.hi += rows;
+    _currentSnap->cellsArea.tr.hi += rows;
 }
 
 void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
     SetVisibleView(!snap.rotation->IsVertical());
     Transform& place = GetTransform();
     const Quaternion rotation = Quaternion::Euler(snap.snapRotation);
-    const Vector3 position = snap.snapPosition + OffsetToCenterAt(rotation);
+    const Vector3 position = snap.snapPosition + OffsetToCenterAt(rotation, snap.rotation->IsVertical());
     if (!animate) {
         _moveTween.Pause();
         _rotateTween.Pause();

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "game/level/items/AbstractStuffExtension.h"
+
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+/// The number by which rails, hooks and what hangs on them know each other. Capitals don't matter.
+std::int32_t HangleHash(std::string_view name);
+
+/// Lets an item hang on rails and hooks of the same name.
+class HangableStuff final : public AbstractStuffExtension {
+public:
+    std::string WhereCanHangle;
+
+    void Init(Stuff& baseStuff) override;
+    std::int32_t WhereCanHangleHash() const { return HangleHash(WhereCanHangle); }
+
+    FIELDS(HangableStuff, WhereCanHangle)
+};
+
+}  // namespace game
