@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace game {
+
+class GridShelf;
+class Stuff;
+
+/// The line on which things wait to be sorted. Its rows run towards the player along the world's z; after every item
+/// that is taken, those behind it close up.
+class StuffLine final : public engine::Component {
+public:
+    GridShelf* Shelf() const;
+    /// Those that wait beside the line, then those on it.
+    std::vector<Stuff*> GetLineStuff() const;
+    bool IsEmpty() const { return StuffOnLineCount() == 0; }
+    int StuffOnLineCount() const;
+
+    /// Puts whatever the save has not placed elsewhere on the line.
+    void InitAfterLoadFromSave();
+    /// Closes the gaps.
+    void MoveStuffToScreenIfPossible();
+    /// Makes room at the front for an item that has fallen out of the room. False when there is none; then the line
+    /// stays as it was, and the item may come again after the next change.
+    bool InsertLostStuff(Stuff& stuff);
+
+private:
+    std::vector<Stuff*> PlacedStuff() const;
+    void Shift(const std::vector<Stuff*>& items, int rows) const;
+    void SaveAndGlide(Stuff& stuff, float delay, bool withEase) const;
+
+    mutable engine::Ref<GridShelf> _grid;
+    std::vector<engine::Ref<Stuff>> _withoutRoom;
+
+    FIELDS(StuffLine)
+};
+
+}  // namespace game
