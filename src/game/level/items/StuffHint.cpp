@@ -1,0 +1,67 @@
+#include "game/level/items/StuffHint.h"
+
+#include "engine/core/Time.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/IShelf.h"
+#include "game/level/items/RoomCamera.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/stages/Level.h"
+
+#include <algorithm>
+
+namespace game {
+
+using engine::Vector3;
+
+void StuffHint::ShowHint(Stuff& stuff, const engine::Transform& shelf, const std::optional<SnapResult>& snap,
+                         const engine::Transform* roomButton) {
+    _stuff = &stuff;
+    _shelf = &shelf;
+    _roomButton = roomButton;
+    _localPosition = snap && snap->shelf && !shelf.Get<Stuff>()
+                         ? snap->shelf->ShelfTransform().PointToLocal(snap->positionForHint)
+                         : Vector3::Zero;
+    stuff.HintIsShownRightNow = true;
+}
+
+void StuffHint::DestroyHint() {
+    if (_stuff) _stuff->HintIsShownRightNow = false;
+    Destroy(hintMark);
+    Destroy(&Owner());
+}
+
+Vector3 StuffHint::Target() const {
+    if (_roomButton && !_shelf->Owner().IsActiveInHierarchy()) return _roomButton->Position();
+    return _localPosition == Vector3::Zero ? _shelf->Position() : _shelf->PointToWorld(_localPosition);
+}
+
+void StuffHint::Update() {
+    engine::LineRenderer* line = MainComponent();
+    if (!line) return;
+    if (_stuff) {
+        if (_stuff->IsOnValidPlace() && !_stuff->IsDragged()) return DestroyHint();
+        const SnapResult* snap = _stuff->CurrentSnap();
+        const bool isThere = snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !_stuff->IsDragged();
+        line->SetEnabled(!isThere && _stuff->Owner().IsActiveInHierarchy());
+    }
+    line->Points.clear();
+    if (!_stuff || !_shelf || !line->IsEnabled()) return;
+
+    // Drawn on the camera's own plane, in front of everything in the room.
+    const Level* level = Level::Current();
+    const engine::Plane plane =
+        level && level->Camera() ? level->Camera()->CameraPlane() : engine::Plane{Vector3::Forward, 0};
+    const Vector3 from = _stuff->GetVisibleBounds().Center, to = Target();
+    const Vector3 start = plane.ClosestPoint(from), end = plane.ClosestPoint(to);
+    const Vector3 top = plane.ClosestPoint((from + to) / 2 + Vector3::Up * curveHeight);
+    const int last = std::max(curvePoints, 2) - 1;
+    for (int i = 0; i <= last; ++i)
+        line->Points.push_back(
+            engine::CubicBezier(start, top, end, end, static_cast<float>(i) / static_cast<float>(last)));
+    line->Properties.SetVector("_MainTex_ST", {1.22f, 1, engine::Time::Now() * animationSpeed, 0});
+}
+
+REGISTER_TYPE(StuffHint)
+
+}  // namespace game

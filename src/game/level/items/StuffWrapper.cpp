@@ -1,0 +1,36 @@
+#include "game/level/items/StuffWrapper.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/stages/ItemsLibrary.h"
+
+namespace game {
+
+std::optional<engine::Guid> StuffWrapper::Guid() const {
+    if (_guid.empty()) return {};
+    return engine::Guid::Parse(_guid);
+}
+
+Stuff* StuffWrapper::CreateOriginalObject() {
+    const auto* library = engine::TrySettings<ItemsLibrary>();
+    const Stuff* original = library && Guid() ? library->GetStuff(*Guid()) : nullptr;
+    Stuff* made = nullptr;
+    if (original) {
+        // It has to stand where it belongs before it measures itself.
+        Stuff::SetDoNotIntialise(true);
+        engine::Transform* parent = GetTransform().Parent();
+        made = &Clone(*original, parent ? &parent->Owner() : nullptr);
+        made->SetName(_name);
+        made->GetTransform().CopyPlace(GetTransform());
+        Stuff::SetDoNotIntialise(false);
+        made->Init();
+    }
+    Destroy(&Owner());
+    return made;
+}
+
+REGISTER_TYPE(StuffWrapper)
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Guid.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+#include <string>
+
+namespace game {
+
+class Stuff;
+
+/// Stands in a scene for an item of the catalogue, until its box is set up.
+class StuffWrapper final : public engine::Component {
+public:
+    std::optional<engine::Guid> Guid() const;
+    /// Puts the item in this object's place. None when the catalogue has no such item.
+    Stuff* CreateOriginalObject();
+
+private:
+    std::string _guid;
+    std::string _name;  ///< that of the item
+
+    FIELDS(StuffWrapper, _guid, _name)
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/level/stages/PracticeStage.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/core/Time.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/AbstractTargetPlace.h"
+#include "game/level/items/IShelf.h"
+#include "game/level/items/OpenShelves.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/items/StuffHint.h"
+#include "game/level/items/StuffLine.h"
+#include "game/level/items/StuffTargetPlaces.h"
+
+namespace game {
+
+void PracticeStage::Start() {
+    for (auto* line : Owner().AllBelow<StuffLine>()) line->InitAfterLoadFromSave();
+    for (auto* box : Owner().AllBelow<PhysicsContainerShelf>()) box->InitAfterLoadFromSave();
+    for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
+        stuff->Snapped.Add(this, &PracticeStage::OnSnapped);
+        stuff->Lost.Add(this, &PracticeStage::OnLost);
+        stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
+    }
+}
+
+void PracticeStage::OnSnapped(Stuff&, bool) {
+    for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
+    // One item can make others right or wrong: a pair, a shelf for one kind of thing.
+    for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
+        if (!stuff->IsSnapped() || stuff->IsDragged()) continue;
+        const bool isValid = stuff->CalculateIsOnValidPlace();
+        if (!isValid && !stuff->ShownAsInvalid()) stuff->ShowAsInvalid();
+        if (isValid && stuff->ShownAsInvalid()) stuff->ShowAsValid();
+    }
+}
+
+void PracticeStage::OnLost(Stuff& stuff) {
+    auto* line = Owner().Below<StuffLine>();
+    if (!line || !line->InsertLostStuff(stuff)) stuff.RestoreStartLevelPosition();
+}
+
+void PracticeStage::Update() {
+    _quietSince += engine::Time::Delta();
+    if (_quietSince < _hintAfter || _hint) return;
+    _quietSince = 0;
+    ShowHint();
+}
+
+void PracticeStage::ShowHint() {
+    const auto pattern = engine::Resources::Load<engine::SceneObject>("StuffHint");
+    if (!pattern) return;
+    for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
+        if (stuff->IsOnValidPlace() || stuff->IsDragged() || !stuff->CanBeDraggedNow()) continue;
+        const auto snap = stuff->TargetPlaces().FindValidSnap(*stuff, false, true);
+        if (!snap) continue;
+        _hint = &Clone(*pattern, &Owner());
+        _hint->Get<StuffHint>()->ShowHint(*stuff, snap->shelf->ShelfTransform(), snap);
+        return;
+    }
+}
+
+REGISTER_TYPE(PracticeStage)
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+class Stuff;
+
+/// A room to tidy for its own sake: what stands wrong says so, the line moves up, what falls out comes back, and a
+/// player who hesitates is shown where something goes.
+class PracticeStage final : public engine::Component {
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    void OnSnapped(Stuff& stuff, bool playFeedbacks);
+    void OnLost(Stuff& stuff);
+    void OnDragStarted(Stuff&) { _quietSince = 0; }
+    void ShowHint();
+
+    float _hintAfter = 8;  ///< seconds without a move
+    float _quietSince = 0;
+    engine::Ref<engine::SceneObject> _hint;
+
+    FIELDS(PracticeStage, _hintAfter)
+};
+
+}  // namespace game
