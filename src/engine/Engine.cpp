@@ -111,7 +111,7 @@ static void RunFrame(float seconds) {
     Lifecycle::DestroyMarked();
     Canvas::RenewAll();
     Layout::UpdateAll();
-    Drawing::DrawFrame();
+    if (!Drawing::IsOnDemand()) Drawing::DrawFrame();
     Routines::StepEndOfFrame();
     Drawing::ShowFrame();
     Object::FreeDestroyed();

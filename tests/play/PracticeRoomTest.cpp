@@ -1,5 +1,6 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Log.h"
+#include "engine/render/Drawing.h"
 #include "engine/scene/Transform.h"
 #include "game/core/GameSettings.h"
 #include "game/level/items/GridShelf.h"
@@ -24,6 +25,7 @@ protected:
         engine::StartOptions options;
         options.Display = engine::Display::OffScreen;
         engine::Engine::Start(options);
+        engine::Drawing::DrawOnDemand();
         engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
             if (level != engine::LogLevel::Info) complaints.emplace_back(text);
         });

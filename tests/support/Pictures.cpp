@@ -1,5 +1,6 @@
 #include "support/Pictures.h"
 
+#include "engine/render/Drawing.h"
 #include "engine/render/Screen.h"
 
 #include <filesystem>
@@ -8,6 +9,7 @@
 using namespace engine;
 
 Texture& TakePicture(const std::string& name) {
+    if (Drawing::IsOnDemand()) Drawing::DrawFrame();
     int width = Screen::Width(), height = Screen::Height();
     Texture& picture = Texture::New(width, height, name, false);
     picture.ReadPixels(nullptr, {0, 0, static_cast<float>(width), static_cast<float>(height)});

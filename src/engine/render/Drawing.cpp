@@ -18,6 +18,7 @@ namespace engine {
 namespace {
 StaticState<Ref<RenderTexture>> screenTexture;
 StaticState<Drawing::FrameCost> cost;
+StaticState<bool> isOnDemand;
 }  // namespace
 
 Drawing::FrameCost& Drawing::Cost() { return *cost; }
@@ -33,6 +34,9 @@ const RenderTexture& Drawing::ScreenTexture() {
     }
     return *texture;
 }
+
+void Drawing::DrawOnDemand() { *isOnDemand = true; }
+bool Drawing::IsOnDemand() { return *isOnDemand; }
 
 void Drawing::DrawFrame() {
     *cost = {};
@@ -52,7 +56,7 @@ void Drawing::DrawFrame() {
 }
 
 void Drawing::ShowFrame() {
-    if (!Window::HasGraphics()) return;
+    if (!Window::HasGraphics() || *isOnDemand) return;
     GpuTexture::TargetOf(ScreenTexture()).ShowInWindow(Screen::Width(), Screen::Height());
     Window::Show();
 }

@@ -6,6 +6,9 @@ namespace engine::Drawing {
 
 /// All working cameras in their order, then the overlay canvases.
 void DrawFrame();
+/// No frame is drawn by itself any more, only by DrawFrame: a test that plays for a minute looks at three pictures.
+void DrawOnDemand();
+bool IsOnDemand();
 /// Puts the finished frame into the window. What was waiting for the end of the frame has run by then.
 void ShowFrame();
 
