@@ -117,11 +117,13 @@ void End(Object* asset) {
 }
 
 /// The type that the game derives from a settings type of the framework, or the type itself.
-const TypeInfo* FinalType(const std::type_info& type) {
-    const TypeInfo* last = nullptr;
+const TypeInfo& FinalType(const std::type_info& type) {
+    static std::unordered_map<std::type_index, const TypeInfo*> known;
+    const TypeInfo*& last = known[type];
+    if (last) return *last;
     for (const TypeInfo* derived : Types::DerivedFrom(type))
         if (derived->New && (!last || Types::IsA(derived->Type, last->Type))) last = derived;
-    return last;
+    return last ? *last : Types::Get(type);
 }
 
 const bool textIsKnown = Resources::AddKind(typeid(TextFile), "texts", {"", ".txt", ".json"},
@@ -179,13 +181,12 @@ Object& CloneAsset(const Object& source) {
 Object* FindSettings(const std::type_info& type, bool make) {
     Asset<Object>& known = state->Settings[type];
     if (known) return known.Get();
-    const TypeInfo* final = FinalType(type);
-    if (!final) throw InvalidOperation(FullTypeName(type) + " is not registered, nor is a type derived from it.");
-    if (final->Type.get() != type) return (known = FindSettings(final->Type, make)).Get();
-    known = Resources::Find(type, final->Name);
+    const TypeInfo& final = FinalType(type);
+    if (final.Type.get() != type) return (known = FindSettings(final.Type, make)).Get();
+    known = Resources::Find(type, final.Name);
     if (!known && make) {
-        known = final->New();
-        known->SetName(final->Name);
+        known = final.New();
+        known->SetName(final.Name);
     }
     return known.Get();
 }

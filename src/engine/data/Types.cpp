@@ -25,15 +25,6 @@ Registry& All() {
     return registry;
 }
 
-/// The direct bases, as the compiler notes them for dynamic_cast.
-std::vector<const std::type_info*> BasesOf(const std::type_info& type) {
-    if (auto single = dynamic_cast<const abi::__si_class_type_info*>(&type)) return {single->__base_type};
-    std::vector<const std::type_info*> bases;
-    if (auto several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
-        for (unsigned i = 0; i < several->__base_count; ++i) bases.push_back(several->__base_info[i].__base_type);
-    return bases;
-}
-
 }  // namespace
 
 const TypeInfo* Find(std::string_view name) {
@@ -59,7 +50,13 @@ const TypeInfo& Get(const std::type_info& type) {
 }
 
 bool IsA(const std::type_info& type, const std::type_info& base) {
-    return type == base || std::ranges::any_of(BasesOf(type), [&](auto above) { return IsA(*above, base); });
+    if (type == base) return true;
+    // The bases, as the compiler notes them for dynamic_cast.
+    if (auto single = dynamic_cast<const abi::__si_class_type_info*>(&type)) return IsA(*single->__base_type, base);
+    if (auto several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
+        for (unsigned i = 0; i < several->__base_count; ++i)
+            if (IsA(*several->__base_info[i].__base_type, base)) return true;
+    return false;
 }
 
 std::vector<const TypeInfo*> DerivedFrom(const std::type_info& base) {
