@@ -41,15 +41,16 @@ struct ObjectText {
 }  // namespace
 
 template <>
-class ValueTypeFor<Piece> final : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader&) const override {
-        static_cast<Piece*>(value)->Data = &data;
-    }
-    void Write(const void*, DataValue&) const override {}
-    void Copy(void* to, const void* from, const CopyMap&) const override {
-        *static_cast<Piece*>(to) = *static_cast<const Piece*>(from);
-    }
+struct ValueTypeFor<Piece> {
+    class PieceType final : public ValueType {
+    public:
+        void Read(void* value, const DataValue& data, FieldReader&) const override {
+            static_cast<Piece*>(value)->Data = &data;
+        }
+        void Write(const void*, DataValue&) const override {}
+        void Copy(void*, const void*, const CopyMap&) const override {}
+    };
+    static constexpr PieceType Type;
 };
 
 namespace {

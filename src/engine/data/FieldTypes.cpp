@@ -8,7 +8,9 @@
 #include "engine/core/Vector.h"
 #include "engine/render/Palette.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <limits>
 
 namespace engine {
@@ -236,14 +238,6 @@ VALUE_TYPE(Quaternion, QuaternionType type)
 VALUE_TYPE(Color, ColorType type)
 #undef VALUE_TYPE
 
-std::int64_t ReadEnum(const EnumNames* names, const DataValue& data, FieldReader& reader) {
-    const auto* text = data.As<std::string>();
-    if (auto value = text && names ? names->ValueOf(*text) : std::nullopt) return *value;
-    auto value = IntegerOf(data);
-    if (!value || *value != static_cast<std::int32_t>(*value)) reader.Fail("a member of the enumeration", data);
-    return *value;
-}
-
 const DataValue::Array& ItemsOf(const DataValue& data, FieldReader& reader) {
     static const DataValue::Array none;
     const auto* items = data.As<DataValue::Array>();
@@ -258,22 +252,18 @@ const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader) {
     return members ? *members : none;
 }
 
-std::string KeyText(const DataValue& key) { return key.ToText().value_or(""); }
+// ---- Records
 
 void RecordType::Read(void* value, const DataValue& data, FieldReader& reader) const {
-    bool isWhole = IsValue() && reader.Mode() != ReadMode::Content;
-    if (!data.IsNull() && !isWhole) return Fill(value, data, reader);
-    if (IsValue() && data.IsNull()) reader.Fail("an object", data);
-    if (!Replace(value, data.IsNull() ? DataValue(DataValue::Object()) : data, reader)) reader.Fail("an object", data);
-}
-
-void RecordType::Fill(void* record, const DataValue& data, FieldReader& reader) const {
-    reader.ReadFields(Fields(record), record, data);
-    AfterRead(record);
+    bool isWhole = _facts.IsValue && reader.Mode() != ReadMode::Content;
+    if (data.IsNull() && (_facts.IsValue || !_facts.Renew)) reader.Fail("an object", data);
+    if (data.IsNull() || (isWhole && data.Is<DataValue::Object>())) _facts.Renew(value);
+    if (!data.IsNull()) reader.ReadFields(Fields(value), value, data);
+    if (_facts.AfterRead) _facts.AfterRead(value);
 }
 
 void RecordType::Write(const void* value, DataValue& data) const {
-    BeforeWrite(const_cast<void*>(value));
+    if (_facts.BeforeWrite) _facts.BeforeWrite(const_cast<void*>(value));
     const auto& fields = Fields(value).All();
     DataValue::Object members;
     members.reserve(fields.size());
@@ -292,6 +282,139 @@ void RecordType::Write(const void* value, DataValue& data) const {
 void RecordType::Copy(void* to, const void* from, const CopyMap& copies) const {
     for (const Field& field : Fields(from).All())
         if (field.Type) field.Type->Copy(field.In(to), field.In(from), copies);
+}
+
+// ---- Enumerations
+
+void EnumType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    const auto* text = data.As<std::string>();
+    const EnumNames* names = _names();
+    auto number = text && names ? names->ValueOf(*text) : std::nullopt;
+    if (!number) number = IntegerOf(data);
+    if (!number || *number != static_cast<std::int32_t>(*number)) reader.Fail("a member of the enumeration", data);
+    std::memcpy(value, &*number, _size);  // the lower bytes come first on every device
+}
+
+void EnumType::Write(const void* value, DataValue& data) const {
+    std::int32_t number = 0;
+    std::memcpy(&number, value, std::min(_size, sizeof(number)));
+    data = number;
+}
+
+void EnumType::Copy(void* to, const void* from, const CopyMap&) const { std::memcpy(to, from, _size); }
+
+// ---- What may be none
+
+void HolderType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    if (data.IsNull()) return _facts.Clear(value);
+    void* item = _facts.Get(value);
+    _facts.Item().Read(item ? item : _facts.Make(value), data, reader);
+}
+
+void HolderType::Write(const void* value, DataValue& data) const {
+    if (const void* item = _facts.Get(const_cast<void*>(value))) _facts.Item().Write(item, data);
+}
+
+void HolderType::Copy(void* to, const void* from, const CopyMap& copies) const {
+    // The copy has a record of its own.
+    _facts.Clear(to);
+    if (const void* item = _facts.Get(const_cast<void*>(from))) _facts.Item().Copy(_facts.Make(to), item, copies);
+}
+
+// ---- Lists, sets and maps
+
+void CollectionType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    if (reader.Mode() == ReadMode::Load && !data.IsNull()) return AddAll(value, data, reader);
+    auto fill = [&](void* fresh) { AddAll(fresh, data, reader); };
+    _facts.Replace(value, std::ref(fill));
+}
+
+void CollectionType::AddAll(void* collection, const DataValue& data, FieldReader& reader) const {
+    if (_facts.Key)
+        for (const auto& [name, value] : MembersOf(data, reader)) {
+            FieldReader::Step step(reader, name);
+            auto fill = [&, &name = name, &value = value](void* key, void* item) {
+                _facts.Key().Read(key, DataValue(name), reader);
+                _facts.Item().Read(item, value, reader);
+            };
+            _facts.Add(collection, std::ref(fill));
+        }
+    else
+        for (std::size_t index = 0; const DataValue& value : ItemsOf(data, reader)) {
+            FieldReader::Step step(reader, index++);
+            auto fill = [&](void*, void* item) { _facts.Item().Read(item, value, reader); };
+            _facts.Add(collection, std::ref(fill));
+        }
+}
+
+void CollectionType::Write(const void* value, DataValue& data) const {
+    const ValueType& type = _facts.Item();
+    DataValue::Array items;
+    DataValue::Object members;
+    auto write = [&](const void* key, const void* item) {
+        if (!key) return type.Write(item, items.emplace_back());
+        DataValue name;
+        _facts.Key().Write(key, name);
+        type.Write(item, members.emplace_back(name.ToText().value_or(""), DataValue()).second);
+    };
+    _facts.ForEach(value, std::ref(write));
+    data = _facts.Key ? DataValue(std::move(members)) : DataValue(std::move(items));
+}
+
+void CollectionType::Copy(void* to, const void* from, const CopyMap& copies) const {
+    auto fill = [&](void* fresh) {
+        auto copy = [&](const void* key, const void* item) {
+            auto add = [&](void* newKey, void* newItem) {
+                if (key) _facts.Key().Copy(newKey, key, copies);
+                _facts.Item().Copy(newItem, item, copies);
+            };
+            _facts.Add(fresh, std::ref(add));
+        };
+        _facts.ForEach(from, std::ref(copy));
+    };
+    _facts.Replace(to, std::ref(fill));
+}
+
+// ---- Arrays
+
+void ArrayType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    const auto& items = ItemsOf(data, reader);
+    _facts.Renew(value);
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        FieldReader::Step step(reader, i);
+        if (i == _facts.Count) reader.Fail("there are more items than the array has room for");
+        _facts.Item().Read(static_cast<char*>(value) + i * _facts.ItemSize, items[i], reader);
+    }
+}
+
+void ArrayType::Write(const void* value, DataValue& data) const {
+    DataValue::Array items(_facts.Count);
+    for (std::size_t i = 0; i < _facts.Count; ++i)
+        _facts.Item().Write(static_cast<const char*>(value) + i * _facts.ItemSize, items[i]);
+    data = std::move(items);
+}
+
+void ArrayType::Copy(void* to, const void* from, const CopyMap& copies) const {
+    for (std::size_t i = 0; i < _facts.Count; ++i)
+        _facts.Item().Copy(static_cast<char*>(to) + i * _facts.ItemSize,
+                           static_cast<const char*>(from) + i * _facts.ItemSize, copies);
+}
+
+// ---- References
+
+void ReferenceType::Read(void* value, const DataValue& data, FieldReader& reader) const {
+    if (data.IsNull())
+        _facts.Set(value, nullptr);
+    else
+        reader.Resolve({value, *_facts.Type, _facts.IsAsset, _facts.Set}, data);
+}
+
+void ReferenceType::Write(const void*, DataValue&) const {}
+
+void ReferenceType::Copy(void* to, const void* from, const CopyMap& copies) const {
+    Object* original = _facts.Get(from);
+    Object* copy = copies.Find(original);
+    _facts.Set(to, copy ? copy : original);
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/data/Fields.h"
 
 #include <array>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -69,299 +70,274 @@ const ValueType& ValueTypeOf<DataValue>();
 
 /// Any other type: specialised below, and beside the types that bring a kind of their own.
 template <class T>
-class ValueTypeFor;
+struct ValueTypeFor;
 
 template <class T>
 const ValueType& ValueTypeOf() {
-    static constexpr ValueTypeFor<T> type;
-    return type;
+    return ValueTypeFor<T>::Type;
 }
 
-// Records.
+/// The items of a document's list, or members of its object. Nothing counts as empty, anything else fails.
+const DataValue::Array& ItemsOf(const DataValue& data, FieldReader& reader);
+const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader);
 
-template <class T>
-concept Described = requires(T& record, FieldTable& table) { record.VisitFields(table); };
+// Each kind is one class that gets the little that it can't do without knowing the type as a few functions: there are
+// thousands of types.
 
 /// A type with FIELDS. It may have the methods BeforeWrite() and AfterRead(), and
 ///     static constexpr bool IsValueRecord = true;
 /// which says that a document gives it whole: what is left out there is as in a new record, not as it was.
-class RecordType : public ValueType {
+class RecordType final : public ValueType {
 public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const final;
-    void Write(const void* value, DataValue& data) const final;
-    void Copy(void* to, const void* from, const CopyMap& copies) const final;
+    struct Facts {
+        const FieldTable& (*Fields)(void* record) = nullptr;
+        void (*Renew)(void* record) = nullptr;  ///< makes it as new; none for what lives in a scene or as an asset
+        void (*AfterRead)(void* record) = nullptr;
+        void (*BeforeWrite)(void* record) = nullptr;
+        bool IsValue = false;
+    };
+    constexpr explicit RecordType(const Facts& facts) : _facts(facts) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
     /// `record` is any object of the type.
-    virtual const FieldTable& Fields(const void* record) const = 0;
-
-protected:
-    ~RecordType() = default;
-    /// Puts a new record there, filled from the data; false when the type can't be assigned.
-    virtual bool Replace(void* record, const DataValue& data, FieldReader& reader) const = 0;
-    void Fill(void* record, const DataValue& data, FieldReader& reader) const;
-    virtual bool IsValue() const = 0;
-    virtual void AfterRead(void* record) const = 0;
-    virtual void BeforeWrite(void* record) const = 0;
-};
-
-template <Described T>
-class ValueTypeFor<T> final : public RecordType {
-public:
-    const FieldTable& Fields(const void* record) const override {
-        static const FieldTable table(*static_cast<T*>(const_cast<void*>(record)));
-        return table;
-    }
+    const FieldTable& Fields(const void* record) const { return _facts.Fields(const_cast<void*>(record)); }
 
 private:
-    bool Replace([[maybe_unused]] void* record, [[maybe_unused]] const DataValue& data,
-                 [[maybe_unused]] FieldReader& reader) const override {
-        if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>) {
-            T fresh{};
-            Fill(&fresh, data, reader);
-            *static_cast<T*>(record) = std::move(fresh);
-            return true;
-        } else {
-            return false;
-        }
-    }
-    bool IsValue() const override {
-        return requires { requires T::IsValueRecord; };
-    }
-    void AfterRead([[maybe_unused]] void* record) const override {
-        if constexpr (requires(T& t) { t.AfterRead(); }) static_cast<T*>(record)->AfterRead();
-    }
-    void BeforeWrite([[maybe_unused]] void* record) const override {
-        if constexpr (requires(T& t) { t.BeforeWrite(); }) static_cast<T*>(record)->BeforeWrite();
-    }
+    Facts _facts;
 };
 
-// Enumerations: written as numbers, read by number or name.
+/// Written as a number, read by number or name.
+class EnumType final : public ValueType {
+public:
+    constexpr EnumType(std::size_t size, const EnumNames* (*names)()) : _size(size), _names(names) {}
 
-std::int64_t ReadEnum(const EnumNames* names, const DataValue& data, FieldReader& reader);
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
+
+private:
+    std::size_t _size;
+    const EnumNames* (*_names)();
+};
+
+/// What may be none: an optional value, or a record that is held by a pointer.
+class HolderType final : public ValueType {
+public:
+    struct Facts {
+        const ValueType& (*Item)();
+        void* (*Get)(void* holder);  ///< none when it is empty
+        void* (*Make)(void* holder);
+        void (*Clear)(void* holder);
+    };
+    constexpr explicit HolderType(const Facts& facts) : _facts(facts) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
+
+private:
+    Facts _facts;
+};
+
+/// Lists, sets and maps. Lists and sets have no keys.
+class CollectionType final : public ValueType {
+public:
+    using Fill = std::function<void(void* key, void* item)>;
+    using Visit = std::function<void(const void* key, const void* item)>;
+    struct Facts {
+        const ValueType& (*Key)();
+        const ValueType& (*Item)();
+        void (*Add)(void* collection, const Fill& fill);
+        void (*ForEach)(const void* collection, const Visit& visit);
+        /// Puts what the function fills in the collection's place.
+        void (*Replace)(void* collection, const std::function<void(void* fresh)>& fill);
+    };
+    constexpr explicit CollectionType(const Facts& facts) : _facts(facts) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
+
+private:
+    void AddAll(void* collection, const DataValue& data, FieldReader& reader) const;
+    Facts _facts;
+};
+
+/// A list whose length the code gives. What a document leaves out is as new.
+class ArrayType final : public ValueType {
+public:
+    struct Facts {
+        const ValueType& (*Item)();
+        std::size_t Count, ItemSize;
+        void (*Renew)(void* array);
+    };
+    constexpr explicit ArrayType(const Facts& facts) : _facts(facts) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
+
+private:
+    Facts _facts;
+};
+
+/// References to scene objects, components, what they implement, and assets.
+class ReferenceType final : public ValueType {
+public:
+    struct Facts {
+        const std::type_info* Type;
+        bool IsAsset;
+        Object* (*Get)(const void* reference);
+        bool (*Set)(void* reference, Object* target);  ///< false when the target is of another type
+    };
+    constexpr explicit ReferenceType(const Facts& facts) : _facts(facts) {}
+
+    void Read(void* value, const DataValue& data, FieldReader& reader) const override;
+    void Write(const void* value, DataValue& data) const override;
+    void Copy(void* to, const void* from, const CopyMap& copies) const override;
+
+private:
+    Facts _facts;
+};
+
+// The kind of each type.
+
+template <class T>
+concept Described = requires(T& record, FieldTable& table) { record.VisitFields(table); };
+
+template <Described T>
+struct ValueTypeFor<T> {
+    static const FieldTable& Fields(void* record) {
+        static const auto& table = *new FieldTable(*static_cast<T*>(record));
+        return table;
+    }
+    static constexpr RecordType::Facts Facts() {
+        RecordType::Facts facts{.Fields = &Fields};
+        if constexpr (std::is_default_constructible_v<T> && !std::is_base_of_v<Object, T>)
+            facts.Renew = [](void* record) {
+                std::destroy_at(static_cast<T*>(record));
+                ::new (record) T();
+            };
+        if constexpr (requires(T& t) { t.AfterRead(); })
+            facts.AfterRead = [](void* record) { static_cast<T*>(record)->AfterRead(); };
+        if constexpr (requires(T& t) { t.BeforeWrite(); })
+            facts.BeforeWrite = [](void* record) { static_cast<T*>(record)->BeforeWrite(); };
+        facts.IsValue = requires { requires T::IsValueRecord; };
+        return facts;
+    }
+    static constexpr RecordType Type{Facts()};
+};
 
 template <class T>
     requires std::is_enum_v<T>
-class ValueTypeFor<T> final : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
-        *static_cast<T*>(value) = static_cast<T>(ReadEnum(FindEnumNames<T>(), data, reader));
-    }
-    void Write(const void* value, DataValue& data) const override {
-        data = static_cast<std::int32_t>(*static_cast<const T*>(value));
-    }
-    void Copy(void* to, const void* from, const CopyMap&) const override {
-        *static_cast<T*>(to) = *static_cast<const T*>(from);
-    }
+struct ValueTypeFor<T> {
+    static constexpr EnumType Type{sizeof(T), &FindEnumNames<T>};
 };
-
-// What may be none: optional values and owned records.
 
 template <class Holder, class T>
-class HolderType : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const final {
+struct HolderTypeFor {
+    static void* Get(void* value) {
         auto& holder = *static_cast<Holder*>(value);
-        if (data.IsNull()) return holder.reset();
-        if (holder) return ValueTypeOf<T>().Read(&*holder, data, reader);
-        Holder made = New();
-        ValueTypeOf<T>().Read(&*made, data, reader);
-        holder = std::move(made);
+        return holder ? &*holder : nullptr;
     }
-    void Write(const void* value, DataValue& data) const final {
-        if (const auto& holder = *static_cast<const Holder*>(value)) ValueTypeOf<T>().Write(&*holder, data);
-    }
-    void Copy(void* to, const void* from, const CopyMap& copies) const final {
-        Holder copy;
-        if (const auto& original = *static_cast<const Holder*>(from)) {
-            copy = New();
-            ValueTypeOf<T>().Copy(&*copy, &*original, copies);
-        }
-        *static_cast<Holder*>(to) = std::move(copy);
-    }
-
-protected:
-    ~HolderType() = default;
-
-private:
-    static Holder New() {
+    static void* Make(void* value) {
+        auto& holder = *static_cast<Holder*>(value);
         if constexpr (std::is_same_v<Holder, std::optional<T>>)
-            return T();
+            holder.emplace();
         else
-            return Holder(new T());
+            holder.reset(new T());
+        return &*holder;
     }
+    static void Clear(void* holder) { static_cast<Holder*>(holder)->reset(); }
+    static constexpr HolderType Type{{&ValueTypeOf<T>, &Get, &Make, &Clear}};
 };
 template <class T>
-class ValueTypeFor<std::optional<T>> final : public HolderType<std::optional<T>, T> {};
+struct ValueTypeFor<std::optional<T>> : HolderTypeFor<std::optional<T>, T> {};
 template <class T>
-class ValueTypeFor<std::shared_ptr<T>> final : public HolderType<std::shared_ptr<T>, T> {};
+struct ValueTypeFor<std::shared_ptr<T>> : HolderTypeFor<std::shared_ptr<T>, T> {};
 template <class T>
-class ValueTypeFor<std::unique_ptr<T>> final : public HolderType<std::unique_ptr<T>, T> {};
+struct ValueTypeFor<std::unique_ptr<T>> : HolderTypeFor<std::unique_ptr<T>, T> {};
 
-// Collections.
+template <class Collection>
+void ReplaceCollection(void* collection, const std::function<void(void* fresh)>& fill) {
+    Collection fresh;
+    fill(&fresh);
+    *static_cast<Collection*>(collection) = std::move(fresh);
+}
 
-/// The items of a document's array; none counts as empty, anything else fails.
-const DataValue::Array& ItemsOf(const DataValue& data, FieldReader& reader);
-/// The members of a document's object in the same way.
-const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader);
-/// The name under which a map's key stands in a document.
-std::string KeyText(const DataValue& key);
-
-template <class List, class Item>
-class ListType : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const final {
-        auto& list = *static_cast<List*>(value);
-        if (reader.Mode() == ReadMode::Load && !data.IsNull()) return Fill(list, data, reader);
-        List fresh;
-        Fill(fresh, data, reader);
-        list = std::move(fresh);
+template <class T>
+struct ValueTypeFor<std::vector<T>> {
+    static_assert(!std::is_same_v<T, bool>, "a list of flags has no items of its own: store std::uint8_t");
+    using List = std::vector<T>;
+    static void Add(void* list, const CollectionType::Fill& fill) {
+        fill(nullptr, &static_cast<List*>(list)->emplace_back());
     }
-    void Write(const void* value, DataValue& data) const final {
-        const auto& list = *static_cast<const List*>(value);
-        DataValue::Array items;
-        items.reserve(list.size());
-        for (const Item& item : list) ValueTypeOf<Item>().Write(&item, items.emplace_back());
-        data = std::move(items);
+    static void ForEach(const void* list, const CollectionType::Visit& visit) {
+        for (const T& item : *static_cast<const List*>(list)) visit(nullptr, &item);
     }
-    void Copy(void* to, const void* from, const CopyMap& copies) const final {
-        List copy;
-        for (const Item& original : *static_cast<const List*>(from)) {
-            Item item{};
-            ValueTypeOf<Item>().Copy(&item, &original, copies);
-            copy.insert(copy.end(), std::move(item));
-        }
-        *static_cast<List*>(to) = std::move(copy);
-    }
+    static constexpr CollectionType Type{{nullptr, &ValueTypeOf<T>, &Add, &ForEach, &ReplaceCollection<List>}};
+};
 
-protected:
-    ~ListType() = default;
-
-private:
-    static void Fill(List& list, const DataValue& data, FieldReader& reader) {
-        std::size_t index = 0;
-        for (const DataValue& found : ItemsOf(data, reader)) {
-            FieldReader::Step step(reader, index++);
-            Item item{};
-            ValueTypeOf<Item>().Read(&item, found, reader);
-            list.insert(list.end(), std::move(item));
-        }
+template <class Set, class T>
+struct SetTypeFor {
+    static void Add(void* set, const CollectionType::Fill& fill) {
+        T item{};
+        fill(nullptr, &item);
+        static_cast<Set*>(set)->insert(std::move(item));
     }
+    static void ForEach(const void* set, const CollectionType::Visit& visit) {
+        for (const T& item : *static_cast<const Set*>(set)) visit(nullptr, &item);
+    }
+    static constexpr CollectionType Type{{nullptr, &ValueTypeOf<T>, &Add, &ForEach, &ReplaceCollection<Set>}};
 };
 template <class T>
-class ValueTypeFor<std::vector<T>> final : public ListType<std::vector<T>, T> {};
+struct ValueTypeFor<std::set<T>> : SetTypeFor<std::set<T>, T> {};
 template <class T>
-class ValueTypeFor<std::set<T>> final : public ListType<std::set<T>, T> {};
-template <class T>
-class ValueTypeFor<std::unordered_set<T>> final : public ListType<std::unordered_set<T>, T> {};
+struct ValueTypeFor<std::unordered_set<T>> : SetTypeFor<std::unordered_set<T>, T> {};
+
+template <class Map, class Key, class T>
+struct MapTypeFor {
+    static void Add(void* map, const CollectionType::Fill& fill) {
+        Key key{};
+        T item{};
+        fill(&key, &item);
+        static_cast<Map*>(map)->insert_or_assign(std::move(key), std::move(item));
+    }
+    static void ForEach(const void* map, const CollectionType::Visit& visit) {
+        for (const auto& [key, item] : *static_cast<const Map*>(map)) visit(&key, &item);
+    }
+    static constexpr CollectionType Type{{&ValueTypeOf<Key>, &ValueTypeOf<T>, &Add, &ForEach, &ReplaceCollection<Map>}};
+};
+template <class Key, class T>
+struct ValueTypeFor<std::map<Key, T>> : MapTypeFor<std::map<Key, T>, Key, T> {};
+template <class Key, class T>
+struct ValueTypeFor<std::unordered_map<Key, T>> : MapTypeFor<std::unordered_map<Key, T>, Key, T> {};
 
 template <class T, std::size_t Count>
-class ValueTypeFor<std::array<T, Count>> final : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const override {
-        std::array<T, Count> fresh{};
-        std::size_t index = 0;
-        for (const DataValue& found : ItemsOf(data, reader)) {
-            FieldReader::Step step(reader, index);
-            if (index == Count) reader.Fail("there are more items than the array has room for");
-            ValueTypeOf<T>().Read(&fresh[index++], found, reader);
-        }
-        *static_cast<std::array<T, Count>*>(value) = std::move(fresh);
-    }
-    void Write(const void* value, DataValue& data) const override {
-        DataValue::Array items;
-        for (const T& item : *static_cast<const std::array<T, Count>*>(value))
-            ValueTypeOf<T>().Write(&item, items.emplace_back());
-        data = std::move(items);
-    }
-    void Copy(void* to, const void* from, const CopyMap& copies) const override {
-        for (std::size_t i = 0; i < Count; ++i)
-            ValueTypeOf<T>().Copy(static_cast<T*>(to) + i, static_cast<const T*>(from) + i, copies);
-    }
+struct ValueTypeFor<std::array<T, Count>> {
+    static void Renew(void* array) { *static_cast<std::array<T, Count>*>(array) = {}; }
+    static constexpr ArrayType Type{{&ValueTypeOf<T>, Count, sizeof(T), &Renew}};
 };
 
-template <class Map, class Key, class Item>
-class MapType : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const final {
-        auto& map = *static_cast<Map*>(value);
-        if (reader.Mode() == ReadMode::Load && !data.IsNull()) return Fill(map, data, reader);
-        Map fresh;
-        Fill(fresh, data, reader);
-        map = std::move(fresh);
+template <class Reference, class T>
+struct ReferenceTypeFor {
+    static Object* Get(const void* reference) {
+        T* target = static_cast<const Reference*>(reference)->Get();
+        return const_cast<Object*>(dynamic_cast<const Object*>(target));
     }
-    void Write(const void* value, DataValue& data) const final {
-        DataValue::Object members;
-        for (const auto& [key, item] : *static_cast<const Map*>(value)) {
-            DataValue name;
-            ValueTypeOf<Key>().Write(&key, name);
-            ValueTypeOf<Item>().Write(&item, members.emplace_back(KeyText(name), DataValue()).second);
-        }
-        data = std::move(members);
-    }
-    void Copy(void* to, const void* from, const CopyMap& copies) const final {
-        Map copy;
-        for (const auto& [key, item] : *static_cast<const Map*>(from)) {
-            Key newKey{};
-            ValueTypeOf<Key>().Copy(&newKey, &key, copies);
-            ValueTypeOf<Item>().Copy(&copy[std::move(newKey)], &item, copies);
-        }
-        *static_cast<Map*>(to) = std::move(copy);
-    }
-
-protected:
-    ~MapType() = default;
-
-private:
-    static void Fill(Map& map, const DataValue& data, FieldReader& reader) {
-        for (const auto& [name, found] : MembersOf(data, reader)) {
-            FieldReader::Step step(reader, name);
-            Key key{};
-            ValueTypeOf<Key>().Read(&key, DataValue(name), reader);
-            Item item{};
-            ValueTypeOf<Item>().Read(&item, found, reader);
-            map.insert_or_assign(std::move(key), std::move(item));
-        }
-    }
-};
-template <class K, class T>
-class ValueTypeFor<std::map<K, T>> final : public MapType<std::map<K, T>, K, T> {};
-template <class K, class T>
-class ValueTypeFor<std::unordered_map<K, T>> final : public MapType<std::unordered_map<K, T>, K, T> {};
-
-// References to scene objects, components, what they implement, and assets.
-
-template <class Holder, class T>
-class ReferenceType : public ValueType {
-public:
-    void Read(void* value, const DataValue& data, FieldReader& reader) const final {
-        if (data.IsNull())
-            *static_cast<Holder*>(value) = nullptr;
-        else
-            reader.Resolve({value, typeid(T), isAsset, &Set}, data);
-    }
-    void Write(const void*, DataValue&) const final {}
-    void Copy(void* to, const void* from, const CopyMap& copies) const final {
-        const auto& original = *static_cast<const Holder*>(from);
-        if (Object* copy = copies.Find(dynamic_cast<const Object*>(original.Get())))
-            Set(to, copy);
-        else
-            *static_cast<Holder*>(to) = original;
-    }
-
-protected:
-    ~ReferenceType() = default;
-
-private:
-    static constexpr bool isAsset = std::is_same_v<Holder, Asset<T>> || std::is_base_of_v<AssetObject, T>;
-
-    static bool Set(void* member, Object* target) {
+    static bool Set(void* reference, Object* target) {
         T* found = dynamic_cast<T*>(target);
-        if (found) *static_cast<Holder*>(member) = found;
+        if (found || !target) *static_cast<Reference*>(reference) = found;
         return found != nullptr;
     }
+    static constexpr bool IsAsset = std::is_same_v<Reference, Asset<T>> || std::is_base_of_v<AssetObject, T>;
+    static constexpr ReferenceType Type{{&typeid(T), IsAsset, &Get, &Set}};
 };
 template <class T>
-class ValueTypeFor<Ref<T>> final : public ReferenceType<Ref<T>, T> {};
+struct ValueTypeFor<Ref<T>> : ReferenceTypeFor<Ref<T>, T> {};
 template <class T>
-class ValueTypeFor<Asset<T>> final : public ReferenceType<Asset<T>, T> {};
+struct ValueTypeFor<Asset<T>> : ReferenceTypeFor<Asset<T>, T> {};
 
 }  // namespace engine

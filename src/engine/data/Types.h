@@ -74,7 +74,7 @@ struct TypeFacts {
         TypeInfo info(typeid(T));
         if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>)
             info.New = []() -> Object* { return new T(); };
-        if constexpr (Described<T>) info.Record = static_cast<const RecordType*>(&ValueTypeOf<T>());
+        if constexpr (Described<T>) info.Record = &ValueTypeFor<T>::Type;
         if constexpr (std::is_base_of_v<Component, T>) AddComponentFacts(info);
         return info;
     }
