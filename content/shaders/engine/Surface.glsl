@@ -89,26 +89,23 @@ float Sunlight(vec3 position, vec3 normal) {
     vec3 place = (toShadow * vec4(position + normal * shadowTexel.y * 2.0, 1.0)).xyz;
     float light = 0.0;
 #ifdef SOFT
-    const float reach = 1.4;
-    for (float y = -1.5; y <= 1.5; y += 1.0)
-        for (float x = -1.5; x <= 1.5; x += 1.0)
-            light += texture(shadowMap, place + vec3(vec2(x, y) * reach * shadowTexel.x, 0.0));
-    light /= 16.0;
+    float reach = 1.7 * shadowTexel.x;
+    for (float y = -1.0; y <= 1.0; y += 1.0)
+        for (float x = -1.0; x <= 1.0; x += 1.0) light += texture(shadowMap, place + vec3(x * reach, y * reach, 0.0));
+    light /= 9.0;
 #else
     light = texture(shadowMap, place);
 #endif
     return mix(1.0, light, sunDirection.w);
 }
 
-// Bright parts come closer to white without losing their colour.
-vec3 ToneMap(vec3 light) {
-    return light * (1.0 + light * 0.16) / (1.0 + light * 0.55);
-}
+// Bright parts come closer to white without losing their colour. Colours are stored as square roots of light, nearly.
+vec3 ToneMap(vec3 light) { return sqrt(light * (1.0 + light * 0.16) / (1.0 + light * 0.55)); }
 
 vec3 Light(SurfacePoint point) {
     vec3 normal = normalize(point.normal);
     vec3 toEye = eye.w > 0.5 ? -forward.xyz : normalize(eye.xyz - point.position);
-    vec3 base = pow(point.color.rgb, vec3(2.2));
+    vec3 base = point.color.rgb * point.color.rgb;
 
     float openness = point.openness;
     if (picture.w > 0.5) openness *= texture(occlusionMap, gl_FragCoord.xy * picture.xy).r;
@@ -121,8 +118,9 @@ vec3 Light(SurfacePoint point) {
     // A glazed surface mirrors the sun, and at its rim the room.
     float sharpness = exp2(3.0 + 7.0 * point.gloss);
     float shine = pow(max(dot(normal, normalize(sunDirection.xyz + toEye)), 0.0), sharpness);
-    float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 4.0);
-    light += sun * shine * point.gloss * (0.2 + point.gloss) + ambient * rim * point.gloss * 0.5;
+    float rim = 1.0 - max(dot(normal, toEye), 0.0);
+    rim *= rim;
+    light += sun * shine * point.gloss * (0.2 + point.gloss) + ambient * rim * rim * point.gloss * 0.5;
 
     light = mix(light, base * 2.2, point.glow);
     return light;
@@ -137,8 +135,7 @@ void main() {
     vec3 light = Light(point);
     float distance = dot(point.position - eye.xyz, forward.xyz);
     float fog = clamp((distance - fogRange.x) * fogRange.y, 0.0, 1.0) * fogColor.a;
-    light = mix(light, pow(fogColor.rgb, vec3(2.2)), fog);
-    point.color.rgb = pow(ToneMap(light), vec3(1.0 / 2.2));
+    point.color.rgb = ToneMap(mix(light, fogColor.rgb, fog));
 #endif
     pixel = clamp(point.color, 0.0, 1.0);
 }

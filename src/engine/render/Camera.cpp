@@ -44,7 +44,7 @@ void Camera::CopyFrom(const Camera& other) {
     GetTransform().SetPositionAndRotation(other.GetTransform().Position(), other.GetTransform().Rotation());
 }
 
-void Camera::Render() { DrawCamera(*this, {}, false); }
+void Camera::Render() { DrawCamera(*this, false); }
 
 Matrix4x4 Camera::WorldToCamera() const {
     return Matrix4x4::Place(GetTransform().Position(), GetTransform().Rotation()).Inverse();

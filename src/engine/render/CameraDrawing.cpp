@@ -17,6 +17,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <bit>
 #include <optional>
 
 namespace engine {
@@ -33,7 +34,7 @@ struct ViewValues {
 };
 
 Vector4 Linear(const Color& color, float factor) {
-    return Vector4{std::pow(color.r, 2.2f), std::pow(color.g, 2.2f), std::pow(color.b, 2.2f), 0} * factor;
+    return Vector4{color.r * color.r, color.g * color.g, color.b * color.b, 0} * factor;
 }
 
 template <class T>
@@ -68,6 +69,7 @@ private:
     GpuObject _view, _instances, _empty;
     std::shared_ptr<const Shader> _depthShader;
     std::optional<GpuDepthMap> _shadowMap, _depthMap;
+    std::uint64_t _shadowLooks = 0;  ///< what the shadow map shows: a still room needs no new one
     std::optional<GpuTarget> _occlusion, _smoothOcclusion;
 };
 
@@ -195,6 +197,23 @@ void CardDrawing::FillPicture(const char* step, const GpuTarget& target, unsigne
     glEnable(GL_DEPTH_TEST);
 }
 
+/// A number that changes when things look different from there: other meshes, or the same at other places.
+std::uint64_t Fingerprint(const Matrix4x4& view, std::span<const DrawItem> items) {
+    std::uint64_t sum = 14695981039346656037u;
+    auto add = [&sum](std::uint32_t number) { sum = (sum ^ number) * 1099511628211u; };
+    auto addPlace = [&add](const Matrix4x4& place) {
+        for (int i = 0; i < 16; ++i) add(std::bit_cast<std::uint32_t>(place.Data()[i]));
+    };
+    addPlace(view);
+    for (const DrawItem& item : items) {
+        add(static_cast<std::uint32_t>(item.Mesh->Id()));
+        add(item.Mesh->Version() * 256 + static_cast<std::uint32_t>(item.Submesh));
+        if (item.Bones.empty()) addPlace(item.Place);
+        for (const Matrix4x4& bone : item.Bones) addPlace(bone);
+    }
+    return sum;
+}
+
 /// The box around everything in view on which shadows can fall, as the sun sees it.
 std::optional<Bounds> ShadowedArea(const DrawList& seen, const Camera& camera, const Matrix4x4& toSun) {
     std::optional<Bounds> things, view;
@@ -226,7 +245,10 @@ void CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const 
     if (!area) return;
 
     int resolution = 512 << static_cast<int>(Quality().ShadowResolution);
-    if (!_shadowMap || _shadowMap->Width() != resolution) _shadowMap.emplace(resolution, resolution, true);
+    if (!_shadowMap || _shadowMap->Width() != resolution) {
+        _shadowMap.emplace(resolution, resolution, true);
+        _shadowLooks = 0;
+    }
     // The map grows in steps and moves by whole texels, or the edges of the shadows would crawl while the camera moves.
     float size = std::max(area->Size.x, area->Size.y) * 1.05f;
     size = std::pow(1.1f, std::ceil(std::log(size) / std::log(1.1f)));
@@ -245,16 +267,19 @@ void CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const 
     for (const DrawItem& item : casters.Opaque()) near = std::min(near, item.Bounds.Transformed(toSun).Min().z);
 
     Matrix4x4 toMap = Matrix4x4::Orthographic(x, x + size, y, y + size, near - 0.1f, far + 0.1f) * toSun;
-    _values.toScreen = toMap;
-    SetView(_values);
-    _shadowMap->Bind();
-    glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
-    // A surface must not shade itself where the light only brushes it.
-    glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(2.5f, 4);
-    DrawMeshes(casters.Opaque(), _depthShader.get());
-    glDisable(GL_POLYGON_OFFSET_FILL);
+    if (std::uint64_t looks = Fingerprint(toMap, casters.Opaque()); looks != _shadowLooks) {
+        _shadowLooks = looks;
+        _values.toScreen = toMap;
+        SetView(_values);
+        _shadowMap->Bind();
+        glDepthMask(true);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        // A surface must not shade itself where the light only brushes it.
+        glEnable(GL_POLYGON_OFFSET_FILL);
+        glPolygonOffset(2.5f, 4);
+        DrawMeshes(casters.Opaque(), _depthShader.get());
+        glDisable(GL_POLYGON_OFFSET_FILL);
+    }
 
     // From -1..1 to the 0..1 of a texture.
     _values.toShadow = Matrix4x4::Place(Vector3::One * 0.5f, Quaternion::Identity, Vector3::One * 0.5f) * toMap;
@@ -297,7 +322,8 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     const Surroundings& around = found ? *found : usual;
     _values.skyLight = Linear(around.SkyLight, around.LightIntensity);
     _values.groundLight = Linear(around.GroundLight, around.LightIntensity);
-    _values.fogColor = {around.FogColor.r, around.FogColor.g, around.FogColor.b, Quality().Fog ? 1.0f : 0.0f};
+    _values.fogColor = Linear(around.FogColor, 1);
+    _values.fogColor.w = Quality().Fog ? 1 : 0;
     _values.fogRange = {around.FogStart, 1 / std::max(around.FogEnd - around.FogStart, 0.001f), 0, 0};
     if (const Light* sun = FirstWorking<Light>()) {
         _values.sunDirection = ToVector4(-sun->GetTransform().Forward(), 0);
@@ -348,8 +374,11 @@ void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<cons
 
 }  // namespace
 
-void DrawCamera(Camera& camera, std::span<const CanvasPicture* const> canvases, bool isFrame) {
+void DrawCamera(Camera& camera, bool isFrame) {
     camera.BeforeRender(camera);
+    auto canvases = CanvasPictures(&camera);
+    std::erase_if(canvases,
+                  [&](const CanvasPicture* canvas) { return !(camera.CullingMask & Layer::Mask(canvas->Layer)); });
     const Transform& place = camera.GetTransform();
     DrawList seen({.ToView = camera.Projection() * camera.WorldToCamera(),
                    .Eye = place.Position(),

@@ -9,9 +9,9 @@ namespace engine {
 class Camera;
 class RenderTexture;
 
-/// Draws what a camera sees into its target, and those canvases among it. `isFrame` is false for pictures taken in
-/// between, which make nothing visible to the player.
-void DrawCamera(Camera& camera, std::span<const CanvasPicture* const> canvases, bool isFrame);
+/// Draws what a camera sees into its target, its canvases among it. `isFrame` is false for pictures taken in between,
+/// which make nothing visible to the player.
+void DrawCamera(Camera& camera, bool isFrame);
 /// Flat pictures over all that was drawn, one unit for each pixel.
 void DrawOverlays(std::span<const CanvasPicture* const> canvases);
 

@@ -67,8 +67,26 @@ DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canva
         item.Distance = canvas->Distance;
         _transparent.push_back(std::move(item));
     }
-    std::sort(_opaque.begin(), _opaque.end(), [](const DrawItem& a, const DrawItem& b) { return Looks(a) < Looks(b); });
+    SortOpaque();
     std::stable_sort(_transparent.begin(), _transparent.end(), IsDrawnBefore);
+}
+
+void DrawList::SortOpaque() {
+    std::sort(_opaque.begin(), _opaque.end(), [](const DrawItem& a, const DrawItem& b) { return Looks(a) < Looks(b); });
+    // Among the kinds the near ones come first: what they hide costs nothing.
+    std::vector<std::pair<float, std::span<const DrawItem>>> kinds;
+    for (std::span<const DrawItem> left = _opaque; !left.empty(); left = left.subspan(kinds.back().second.size())) {
+        std::size_t count = CountAlike(left);
+        float sum = 0;
+        for (const DrawItem& item : left.first(count)) sum += item.Distance;
+        kinds.emplace_back(sum / static_cast<float>(count), left.first(count));
+    }
+    std::ranges::stable_sort(
+        kinds, {}, [](const auto& kind) { return std::pair(kind.second.front().Material->RenderQueue(), kind.first); });
+    std::vector<DrawItem> sorted;
+    sorted.reserve(_opaque.size());
+    for (const auto& [distance, items] : kinds) sorted.insert(sorted.end(), items.begin(), items.end());
+    _opaque = std::move(sorted);
 }
 
 std::size_t DrawList::CountAlike(std::span<const DrawItem> items) {

@@ -68,6 +68,7 @@ public:
 
 private:
     void Add(DrawItem item);
+    void SortOpaque();
 
     View _view;
     const Renderer* _source = nullptr;  ///< whose looks are being added

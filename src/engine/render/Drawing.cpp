@@ -8,7 +8,6 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
-#include "engine/scene/Layer.h"
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
@@ -46,10 +45,7 @@ void Drawing::DrawFrame() {
     std::ranges::stable_sort(cameras, {}, &Camera::DrawOrder);
     for (const Ref<Camera>& camera : std::vector<Ref<Camera>>(cameras.begin(), cameras.end())) {
         if (!camera) continue;  // a render event of another one has ended it
-        auto canvases = CanvasPictures(camera.Get());
-        std::erase_if(canvases,
-                      [&](const CanvasPicture* canvas) { return !(camera->CullingMask & Layer::Mask(canvas->Layer)); });
-        DrawCamera(*camera, canvases, true);
+        DrawCamera(*camera, true);
     }
     DrawOverlays(CanvasPictures(nullptr));
     if (Window::HasGraphics()) GpuTexture::TargetOf(ScreenTexture()).Resolve();

@@ -46,7 +46,7 @@ const void* Offset(std::size_t bytes) { return reinterpret_cast<const void*>(byt
 
 const GpuMesh& GpuMesh::Of(const Mesh& mesh) {
     if (!mesh._gpu) mesh._gpu = std::make_unique<GpuMesh>();
-    if (!mesh._gpu->_state || mesh._gpu->_version != mesh._version) mesh._gpu->Upload(mesh);
+    if (!mesh._gpu->_state || mesh._gpu->_version != mesh.Version()) mesh._gpu->Upload(mesh);
     return *mesh._gpu;
 }
 
@@ -57,7 +57,7 @@ void GpuMesh::Upload(const Mesh& mesh) {
         _vertices = GpuObject(GpuObject::Type::Buffer);
         _indices = GpuObject(GpuObject::Type::Buffer);
     }
-    _version = mesh._version;
+    _version = mesh.Version();
 
     auto at = [](const auto& list, std::size_t i, auto otherwise) { return i < list.size() ? list[i] : otherwise; };
     std::vector<Vertex> vertices(mesh._vertices.size());

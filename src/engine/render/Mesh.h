@@ -49,6 +49,8 @@ public:
     std::vector<Vector3> Vertices() const { return _vertices; }
     std::vector<Vector3> Normals() const { return _normals; }
     std::vector<std::uint32_t> Triangles(int submesh = 0) const;
+    /// Raised by every change.
+    std::uint32_t Version() const { return _version; }
     int VertexCount() const { return static_cast<int>(_vertices.size()); }
 
     // Lists that are shorter than that of the vertices are filled up when drawn: white, facing the viewer, no texture.

@@ -128,7 +128,7 @@ public:
         std::vector<std::uint32_t> all;
         for (const auto& submesh : _submeshes) all.insert(all.end(), submesh.begin(), submesh.end());
         std::vector<float> openness = MeasureOpenness(_vertices, _normals, all);
-        for (std::size_t i = 0; i < _finish.size(); ++i) _finish[i].Openness = Byte(0.3f + 0.7f * openness[i]);
+        for (std::size_t i = 0; i < _finish.size(); ++i) _finish[i].Openness = Byte(0.42f + 0.58f * openness[i]);
 
         Mesh& mesh = Mesh::New();
         mesh.SetVertices(std::move(_vertices));
