@@ -47,9 +47,9 @@ TEST_F(AppSplashTest, StaysLongEnoughToBeSeenAndFadesWhateverTheTimeScale) {
     Engine::Steps(3, 0.1f);
     EXPECT_TRUE(hidden.IsDone());
     EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::DepthOnly);
-    Engine::Steps(3, 0.1f);
+    Engine::Steps(2, 0.1f);
     EXPECT_TRUE(splash) << "it is still fading";
-    Engine::Steps(5, 0.1f);
+    Engine::Steps(6, 0.1f);
     EXPECT_FALSE(splash);
 }
 

@@ -14,7 +14,7 @@
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/Level.h"
-#include "ui/screens/OpenScreens.h"
+#include "ui/screens/UIScreenLayout.h"
 
 #include <array>
 #include <limits>
@@ -49,7 +49,7 @@ void UserInputController::OnDisable() {
 
 void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const Vector2 finger = _input->FirstFingerPos.Position();
-    if (ui::OpenScreens::Count() > 0 || GameplayTouchesBlocker::AnyBlocks(finger)) return;
+    if (ui::UIScreenLayout::Count() > 0 || GameplayTouchesBlocker::AnyBlocks(finger)) return;
     _touchStart = finger;
     if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
     if (TakeTap(finger)) return;
@@ -76,7 +76,7 @@ void UserInputController::OnFirstFingerUp(engine::InputAction&) {
 void UserInputController::OnSecondFingerDown(engine::InputAction&) {
     // Once an item is really being carried, a second finger is the other hand holding the phone.
     constexpr double carriedAfter = 0.5;
-    if (ui::OpenScreens::Count() > 0) return;
+    if (ui::UIScreenLayout::Count() > 0) return;
     if (_detectedType == UserInputType::DragStuff) {
         if (engine::Time::Real() - _dragStartTime > carriedAfter) return;
         StopDragStuff();

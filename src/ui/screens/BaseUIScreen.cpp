@@ -1,0 +1,130 @@
+#include "ui/screens/BaseUIScreen.h"
+
+#include "engine/assets/Content.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/SoundClip.h"
+#include "engine/core/Errors.h"
+#include "engine/scene/Scene.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Layout.h"
+#include "framework/device/AudioLibrary.h"
+#include "framework/device/AudioService.h"
+#include "ui/screens/HudManager.h"
+#include "ui/screens/UICamera.h"
+
+namespace ui {
+
+BaseUIScreen::BaseUIScreen() = default;
+BaseUIScreen::~BaseUIScreen() = default;
+
+// Opening.
+
+void BaseUIScreen::Open(const Opening& opening) {
+    HudManager* hud = opening.ShowTransitShadow ? HudManager::Instance() : nullptr;
+    if (hud)
+        hud->ShowTransitShadow([opening] { Load(opening); });
+    else
+        Load(opening);
+}
+
+void BaseUIScreen::Load(const Opening& opening) {
+    opening.Calls->Transit();
+    engine::Handle<engine::Scene> load;
+    if (engine::Guarded(opening.SceneName, [&] { load = engine::Content::LoadScene(opening.SceneName); }))
+        load.OnCompleted([opening, load] { Finish(opening, load); });
+    else
+        HideShadow(opening);
+}
+
+void BaseUIScreen::Finish(const Opening& opening, const engine::Handle<engine::Scene>& load) {
+    const bool isOpen = engine::Guarded(opening.SceneName, [&] {
+        if (load.Error()) std::rethrow_exception(load.Error());
+        BaseUIScreen* screen = opening.Find(*load.Result());
+        if (!screen)
+            throw engine::MissingReference("Missing component derived from UIScreen on scene '" + opening.SceneName +
+                                           "'.");
+        screen->_calls = opening.Calls;
+        opening.Prepare(*screen);
+        screen->SetInteractable(false);
+        screen->OnLoaded();
+    });
+    // A broken screen would keep the player from everything behind it.
+    if (!isOpen) engine::Content::UnloadScene(load);
+    HideShadow(opening);
+}
+
+void BaseUIScreen::HideShadow(const Opening& opening) {
+    if (HudManager* hud = opening.ShowTransitShadow ? HudManager::Instance() : nullptr) hud->HideTransitShadow();
+}
+
+void BaseUIScreen::OnLoaded() {
+    SetInteractable(true);
+    if (const auto calls = std::exchange(_calls, nullptr)) calls->Shown(*this);
+
+    if (!_muteOpenSfx) {
+        const auto& common = framework::AudioLibrary::Instance().DefaultScreenOpening;
+        framework::AudioService::Instance().PlaySfx((_openedSfx ? _openedSfx : common).Get());
+    }
+    framework::HapticService::Instance().DoFeedback(_openedHaptic);
+}
+
+// Closing.
+
+void BaseUIScreen::ClosingStarted() {
+    if (std::exchange(_isClosingInvoked, true)) return;
+    SetInteractable(false);
+    ScreenClosing();
+}
+
+void BaseUIScreen::Close() {
+    ClosingStarted();
+    if (std::exchange(_isUnloading, true)) return;
+    engine::Scenes::Unload(*Owner().Scene(),
+                           [report = Report(), next = _next, dropsUnused = UnloadUnusedAssetsAfterClose] {
+                               report();
+                               if (dropsUnused) engine::Resources::DropUnused();
+                               if (next) Open(*next);
+                           });
+}
+
+void BaseUIScreen::CloseAndOpen(Opening opening) {
+    opening.SceneName = Owner().Scene()->Name();
+    _next = std::move(opening);
+    Close();
+}
+
+// Being there.
+
+void BaseUIScreen::OnEnable() {
+    if (UICamera* camera = UICamera::Instance()) {
+        Canvas().SetMode(engine::CanvasMode::Camera);
+        Canvas().SetWorldCamera(&camera->Camera());
+    }
+    if (!_excludeFromLayout) UIScreenLayout::AddScreen(*this);
+}
+
+void BaseUIScreen::OnDisable() {
+    if (!_excludeFromLayout) UIScreenLayout::RemoveScreen(*this);
+}
+
+void BaseUIScreen::OnDestroy() { engine::Tweens::Kill(this); }
+
+engine::Canvas& BaseUIScreen::Canvas() const { return _canvas ? *_canvas : *Get<engine::Canvas>(); }
+engine::CanvasGroup& BaseUIScreen::RootCanvasGroup() const {
+    return _rootCanvasGroup ? *_rootCanvasGroup : *Get<engine::CanvasGroup>();
+}
+
+bool BaseUIScreen::IsInteractable() const { return RootCanvasGroup().IsInteractable(); }
+void BaseUIScreen::SetInteractable(bool interactable) { RootCanvasGroup().SetInteractable(interactable); }
+
+int BaseUIScreen::Order() const { return Canvas().SortingOrder(); }
+void BaseUIScreen::SetOrder(int order) {
+    if (!_lockSortingOrder) Canvas().SetSortingOrder(order);
+}
+float BaseUIScreen::PlaneDistance() const { return Canvas().PlaneDistance(); }
+void BaseUIScreen::SetPlaneDistance(float distance) {
+    if (!_lockPlaneDistance) Canvas().SetPlaneDistance(distance);
+}
+void BaseUIScreen::ForceRebuildLayoutImmediate() { engine::Layout::Rebuild(Canvas().Rect()); }
+
+}  // namespace ui

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+#include "ui/screens/BaseUIScreen.h"
+
+#include <type_traits>
+
+namespace ui {
+
+/// What a screen without parameters takes, and one without a result answers.
+struct Nothing {};
+
+template <class TResult>
+using ScreenClosedEvent =
+    std::conditional_t<std::is_same_v<TResult, Nothing>, engine::Event<>, engine::Event<const TResult&>>;
+
+/// How a screen is opened. All of it can be left out.
+template <class TScreen, class TParameters, class TResult>
+struct ScreenOptions {
+    TParameters Parameters{};
+    const engine::Object* Owner = nullptr;  ///< with whom the calls below die; none: they come in any case
+    typename ScreenClosedEvent<TResult>::Function Closed;  ///< the screen is gone, with its scene
+    std::function<void(TScreen&)> Shown;
+    bool ShowTransitShadow = false;         ///< the change happens in the dark
+    std::function<void()> TransitCallback;  ///< it is dark now
+    std::string SceneName;                  ///< none: it is called like the class
+};
+
+/// Base of everything that opens above the game: a window, a shop, a question, a map. Each is a scene of its own with
+/// the screen on a root object, loaded when it is shown and gone when it is closed.
+///
+///     class ResultScreen : public ui::UIScreen<ResultScreen, LevelReward, bool> { ... };
+///
+///     ResultScreen::Show({.Parameters = reward, .Owner = this, .Closed = [this](bool again) { ... }});
+///
+/// The screen itself finds the reward in Parameters, and says CloseWith(true).
+template <class TScreen, class TParameters = Nothing, class TResult = Nothing>
+class UIScreen : public BaseUIScreen {
+public:
+    using Options = ScreenOptions<TScreen, TParameters, TResult>;
+
+    /// With the result, after the screen's scene has been unloaded.
+    ScreenClosedEvent<TResult> ScreenClosed;
+
+    static void Show(Options options = {}) { Open(Describe(std::move(options))); }
+    /// If it is open already, it closes first.
+    static void ReloadAndShow(Options options = {}) {
+        if (TScreen* open = UIScreenLayout::FindScreen<TScreen>()) {
+            open->Result = {};
+            open->CloseAndOpen(Describe(std::move(options)));
+        } else {
+            Show(std::move(options));
+        }
+    }
+
+    void CloseWith(TResult result) {
+        Result = std::move(result);
+        Close();
+    }
+
+protected:
+    TParameters Parameters{};
+    TResult Result{};  ///< what Close answers
+
+private:
+    static Opening Describe(Options options) {
+        // Events skip the calls of an owner that is gone by then.
+        auto calls = std::make_shared<struct Opening::Calls>();
+        if (options.TransitCallback) calls->Transit.Add(options.Owner, std::move(options.TransitCallback));
+        if (options.Shown)
+            calls->Shown.Add(options.Owner, [call = std::move(options.Shown)](BaseUIScreen& screen) {
+                call(static_cast<TScreen&>(screen));
+            });
+        auto closed = std::make_shared<ScreenClosedEvent<TResult>>();
+        if (options.Closed) closed->Add(options.Owner, std::move(options.Closed));
+        if (options.SceneName.empty()) options.SceneName = UIScreenLayout::GetSceneName<TScreen>();
+        return {.SceneName = std::move(options.SceneName),
+                .ShowTransitShadow = options.ShowTransitShadow,
+                .Calls = std::move(calls),
+                .Find = [](const engine::Scene& scene) -> BaseUIScreen* { return scene.OnRoots<TScreen>(); },
+                .Prepare =
+                    [closed, parameters = std::move(options.Parameters)](BaseUIScreen& screen) {
+                        auto& me = static_cast<UIScreen&>(screen);
+                        me.Parameters = parameters;
+                        me.ScreenClosed.TakeFrom(*closed);
+                    }};
+    }
+
+    std::function<void()> Report() const final {
+        if constexpr (std::is_same_v<TResult, Nothing>)
+            return ScreenClosed.Share();
+        else
+            return [closed = ScreenClosed.Share(), result = Result] { closed(result); };
+    }
+};
+
+}  // namespace ui

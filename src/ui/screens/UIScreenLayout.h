@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/TypeNames.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+class BaseUIScreen;
+
+struct UIScreenConfig {
+    int Order = 0;                  ///< of what lies below all screens
+    float PlaneDistance = 900;      ///< from the camera to the lowest screen
+    float PlaneDistanceStep = -10;  ///< from one screen to the next
+    bool UnloadUnusedAssetsAfterClose = true;
+};
+
+/// The open screens. Each new one lies above all others, a step nearer to the camera, and is the first to hear of the
+/// back button. The maps and levels take no touches while there is any.
+namespace UIScreenLayout {
+
+/// To be set before the first screen opens.
+UIScreenConfig& Config();
+
+/// In the order in which they opened.
+std::vector<BaseUIScreen*> Screens();
+int Count();
+int GetMaxOrder();
+
+// Screens do this by themselves. One that was removed early, by whoever ends them all, may be removed again.
+void AddScreen(BaseUIScreen& screen);
+void RemoveScreen(BaseUIScreen& screen);
+
+/// The first open screen of that type, or none.
+template <class T>
+T* FindScreen() {
+    for (BaseUIScreen* screen : Screens())
+        if (T* found = dynamic_cast<T*>(screen)) return found;
+    return nullptr;
+}
+/// A screen's scene is called like its class.
+template <class T>
+std::string GetSceneName() {
+    return engine::SimpleTypeName(typeid(T));
+}
+
+}  // namespace UIScreenLayout
+}  // namespace ui
