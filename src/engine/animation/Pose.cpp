@@ -4,7 +4,6 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
-#include <cstring>
 
 namespace engine {
 
@@ -64,7 +63,7 @@ void Pose::Write() {
         _lastMix = _mix;
     }
     _mix.clear();
-    auto isSame = [](const auto& a, const auto& b) { return std::memcmp(&a, &b, sizeof a) == 0; };
+    auto isSame = [](const auto& a, const auto& b) { return std::equal(&a.x, &a.x + sizeof a / sizeof a.x, &b.x); };
     for (std::size_t i = 0; i < _values.size(); ++i) {
         Value& value = _values[i];
         if (!value.isSet || !value.target) continue;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A sound or a piece of music. The files in sounds/ say how it is played, and on what; docs/content.md shows how.
+/// A sound or a piece of music. Its file in sounds/ holds the notes; Score.h shows how they are written.
 class SoundClip final : public AssetObject {
 public:
     static constexpr int SampleRate = 32000;

@@ -15,7 +15,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <set>
 
 namespace engine {
@@ -54,7 +53,7 @@ struct Area {
 
 int TileAt(float coordinate) { return FloorToInt(coordinate / tileSize); }
 
-bool IsSame(const Matrix4x4& a, const Matrix4x4& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
+bool IsSame(const Matrix4x4& a, const Matrix4x4& b) { return std::equal(a.Data(), a.Data() + 16, b.Data()); }
 
 const dtQueryFilter& Filter() {
     static const dtQueryFilter everything;

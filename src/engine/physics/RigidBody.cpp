@@ -191,21 +191,20 @@ private:
     }
 
     void RenewFalling(const ColliderIndex& index, const std::vector<RigidBody*>& bodies) {
-        const auto gone = std::ranges::partition(_falling, [&bodies](const auto& falling) {
-            return std::ranges::find(bodies, falling->body.Get()) != bodies.end();
-        });
-        for (const auto& falling : gone) WakeAround(*falling->rigid);
-        _falling.erase(gone.begin(), gone.end());
+        if (index.Version() == _version &&
+            std::ranges::equal(bodies, _falling, {}, {}, [](const auto& falling) { return falling->body.Get(); }))
+            return;
+        for (const auto& falling : _falling)
+            if (std::ranges::find(bodies, falling->body.Get()) == bodies.end()) WakeAround(*falling->rigid);
+        std::vector<std::unique_ptr<Falling>> now;
         for (RigidBody* body : bodies) {
-            const auto known =
-                std::ranges::find_if(_falling, [&](const auto& falling) { return falling->body == body; });
-            if (known != _falling.end() && index.Version() == _version) continue;
+            const auto known = std::ranges::find_if(
+                _falling, [body](const auto& falling) { return falling && falling->body == body; });
             std::vector<Part> parts = PartsOf(index, *body);
-            if (known == _falling.end())
-                _falling.push_back(Make(index, *body, std::move(parts)));
-            else if (parts != (*known)->parts)
-                *known = Make(index, *body, std::move(parts));
+            const bool isSame = known != _falling.end() && parts == (*known)->parts;
+            now.push_back(isSame ? std::move(*known) : Make(index, *body, std::move(parts)));
         }
+        _falling = std::move(now);
     }
 
     static btVector3 SizeOf(const Solid& solid) {
@@ -323,6 +322,7 @@ private:
         if (body._torque != Vector3::Zero) rigid.applyTorqueImpulse(ToBullet(std::exchange(body._torque, {})));
         if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
+        if (!rigid.isActive()) return;
         // The library loses the same part every second, this game the same part of what is left in every step.
         auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
         rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 
@@ -185,6 +186,22 @@ TEST_F(PhysicsTest, TheKindsOfColliderGrowWithTheirObject) {
     sphere.SetCenter({1, 1, 0});
     EXPECT_EQ(sphere.Bounds(), (Bounds{{-2, 3, 0}, {3, 3, 3}}));
     EXPECT_EQ(sphere.ClosestPoint({-2, 10, 0}), (Vector3{-2, 4.5f, 0}));
+
+    // A mesh is its surface; as a solid it is all that it encloses.
+    Mesh& shown = Mesh::New("roof");
+    shown.SetVertices({{-1, 0, -1}, {-1, 0, 1}, {1, 0, 1}, {1, 0, -1}, {0, 1, 0}});
+    shown.SetTriangles({0, 4, 3, 1, 4, 0, 2, 4, 1, 3, 4, 2});
+    SceneObject& roof = SceneObject::New("roof");
+    roof.GetTransform().SetPosition({40, 0, 0});
+    roof.Add<MeshFilter>().SharedMesh = &shown;
+    MeshCollider& mesh = roof.Add<MeshCollider>();
+    EXPECT_EQ(mesh.Bounds(), (Bounds{{40, 0.5f, 0}, {2, 1, 2}}));
+    EXPECT_FLOAT_EQ(Physics::Raycast({{40.25f, 5, 0}, Vector3::Down}).Distance, 4.25f);
+    EXPECT_FALSE(Physics::Raycast({{40.25f, -5, 0}, Vector3::Up})) << "from behind";
+    EXPECT_THAT(Around({40, 0.3f, 0}), IsEmpty());
+    mesh.SetSolid(true);
+    EXPECT_THAT(Around({40, 0.3f, 0}), ElementsAre("roof"));
+    EXPECT_TRUE(Physics::Raycast({{40.25f, -5, 0}, Vector3::Up}));
 
     BoxCollider& door = Cube("door", {20, 0, 0});
     BoxCollider& item = Cube("item", {20.75f, 0, 0.1f});
