@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
+#include "engine/physics/Joint.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/WorkingList.h"
 
@@ -95,6 +96,7 @@ public:
         _world.setGravity({0, -9.81f, 0});
     }
     ~FallingBodies() {
+        _ties.clear();
         _falling.clear();
         _fixed.clear();
     }
@@ -105,6 +107,7 @@ public:
         const ColliderIndex& index = ColliderIndex::Now();
         RenewFalling(index, bodies);
         if (std::exchange(_version, index.Version()) != index.Version()) RenewFixed(index);
+        if (_joints != WorkingList<Joint>::All()) RenewTies();
         bool isAnyAwake = false;
         for (const auto& falling : _falling) {
             TakeIn(*falling);
@@ -172,6 +175,18 @@ private:
         ~Falling() { world.removeRigidBody(rigid.get()); }
     };
 
+    struct Tie {
+        btDiscreteDynamicsWorld& world;
+        btConeTwistConstraint constraint;
+
+        Tie(btDiscreteDynamicsWorld& world, btRigidBody& a, btRigidBody& b, const btTransform& inA,
+            const btTransform& inB)
+            : world(world), constraint(a, b, inA, inB) {
+            world.addConstraint(&constraint, true);
+        }
+        ~Tie() { world.removeConstraint(&constraint); }
+    };
+
     static btTransform PlaceOf(const RigidBody& body) {
         const Transform& transform = body.GetTransform();
         return btTransform(ToBullet(transform.Rotation()), ToBullet(transform.Position()));
@@ -197,14 +212,50 @@ private:
         for (const auto& falling : _falling)
             if (std::ranges::find(bodies, falling->body.Get()) == bodies.end()) WakeAround(*falling->rigid);
         std::vector<std::unique_ptr<Falling>> now;
+        bool isChanged = bodies.size() != _falling.size();
         for (RigidBody* body : bodies) {
             const auto known = std::ranges::find_if(
                 _falling, [body](const auto& falling) { return falling && falling->body == body; });
             std::vector<Part> parts = PartsOf(index, *body);
             const bool isSame = known != _falling.end() && parts == (*known)->parts;
+            isChanged |= !isSame;
             now.push_back(isSame ? std::move(*known) : Make(index, *body, std::move(parts)));
         }
+        if (isChanged) {
+            _joints.clear();
+            _ties.clear();
+        }
         _falling = std::move(now);
+    }
+
+    void RenewTies() {
+        _joints = WorkingList<Joint>::All();
+        _ties.clear();
+        for (const auto& falling : _falling) falling->body->_isAsleep = false;
+        auto find = [this](const RigidBody* body) -> Falling* {
+            const auto found = std::ranges::find_if(_falling, [body](const auto& each) { return each->body == body; });
+            return found == _falling.end() ? nullptr : found->get();
+        };
+        for (Joint* joint : _joints) {
+            Falling* own = find(joint->Get<RigidBody>());
+            if (!own) continue;
+            // The library turns limbs about their x.
+            const Quaternion along = Quaternion::FromTo(Vector3::Right, joint->Axis);
+            const Vector3 anchor = joint->GetTransform().PointToWorld(joint->Anchor);
+            const btTransform inOwn = own->centre.inverse() * PlaceOf(*own->body).inverse() *
+                                      btTransform(ToBullet(joint->GetTransform().Rotation() * along), ToBullet(anchor));
+            btTransform inOther(ToBullet(joint->Rest() * along), ToBullet(anchor));
+            btRigidBody* rigid = &btTypedConstraint::getFixedBody();
+            if (Falling* other = find(joint->Other.Get())) {
+                const Transform& place = other->body->GetTransform();
+                const Vector3 point = place.DirectionToLocal(place.PointToWorld(joint->OtherAnchor) - place.Position());
+                inOther = other->centre.inverse() * btTransform(ToBullet(joint->Rest() * along), ToBullet(point));
+                rigid = other->rigid.get();
+            }
+            const auto& tie = _ties.emplace_back(std::make_unique<Tie>(_world, *own->rigid, *rigid, inOwn, inOther));
+            const float swing = joint->SwingLimit * DegreesToRadians;
+            tie->constraint.setLimit(swing, swing, joint->TwistLimit * DegreesToRadians);
+        }
     }
 
     static btVector3 SizeOf(const Solid& solid) {
@@ -359,6 +410,8 @@ private:
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
     std::vector<std::unique_ptr<Fixed>> _fixed;  ///< by the collider's number in the index
     std::vector<std::unique_ptr<Falling>> _falling;
+    std::vector<Joint*> _joints;  ///< for which the ties were made
+    std::vector<std::unique_ptr<Tie>> _ties;
     std::uint64_t _version = 0;
     float _time = 0;  ///< not yet a whole step
 };

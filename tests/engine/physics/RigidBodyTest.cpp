@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
@@ -137,6 +138,31 @@ TEST_F(RigidBodyTest, AHeapInABoxComesToRestInside) {
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_LT(Physics::Penetration(*items[i]->Get<Collider>(), *items[j]->Get<Collider>()), 0.01f);
     }
+}
+
+TEST_F(RigidBodyTest, JointsHoldLimbsTogetherWithinTheirLimits) {
+    // An arm of two parts, stretched out sideways from a wall.
+    RigidBody& upper = Item("upper arm", {1, 5, 0}, {2, 0.4f, 0.4f});
+    RigidBody& lower = Item("lower arm", {3, 5, 0}, {2, 0.4f, 0.4f});
+    Joint& shoulder = upper.Add<Joint>();
+    shoulder.Anchor = {-1, 0, 0};
+    shoulder.Axis = Vector3::Right;
+    shoulder.SwingLimit = 60;
+    Joint& elbow = lower.Add<Joint>();
+    elbow.Other = &upper;
+    elbow.Anchor = {-1, 0, 0};
+    elbow.OtherAnchor = {1, 0, 0};
+    elbow.Axis = Vector3::Right;
+    elbow.SwingLimit = 10;
+    Engine::Steps(300);
+    const Transform &a = upper.GetTransform(), &b = lower.GetTransform();
+    EXPECT_LT(Distance(a.PointToWorld({-1, 0, 0}), Vector3{0, 5, 0}), 0.05f);
+    EXPECT_LT(Distance(a.PointToWorld({1, 0, 0}), b.PointToWorld({-1, 0, 0})), 0.05f);
+    EXPECT_NEAR(Angle(a.Right(), Vector3::Right), 60, 6);
+    EXPECT_NEAR(Angle(b.Right(), a.Right()), 10, 3);
+    DestroyNow(&elbow);
+    Engine::Steps(60);
+    EXPECT_LT(b.Position().y, 0) << "it has come off";
 }
 
 TEST_F(RigidBodyTest, ABodyIsAllCollidersBelowItAndEndsWithItsObject) {
