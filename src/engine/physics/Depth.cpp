@@ -32,8 +32,7 @@ Point Cross(const Point& a, const Point& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-// ---- Boxes
-// -----------------------------------------------------------------------------------------------------------------
+// ---- Boxes ----
 
 /// Two boxes are parted along a side of one of them, or across an edge of each.
 double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
@@ -72,8 +71,7 @@ double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
     return depth;
 }
 
-// ---- Any two cores
-// ---------------------------------------------------------------------------------------------------------
+// ---- Any two cores ----
 
 /// All differences between a point of one core and a point of the other. The cores meet when 0 is among them, and its
 /// distance to the outside is their depth.
@@ -221,13 +219,12 @@ public:
             const Point next = _differences.Farthest(nearest.normal);
             const double reach = Dot(next, nearest.normal);
             atMost = std::min(atMost, reach);
-            if (atMost <= enough || reach - nearest.distance < Precise || _cornerCount == MostCorners) return atMost;
-            Include(next);
+            if (atMost <= enough || reach - nearest.distance < Precise || !Include(next)) return atMost;
         }
     }
 
 private:
-    static constexpr int MostCorners = 100;
+    static constexpr int MostCorners = 100, MostSides = 2 * MostCorners;
     struct Side {
         std::array<int, 3> corners;
         Point normal;
@@ -237,18 +234,17 @@ private:
     void AddSide(int a, int b, int c) {
         const Point normal = Cross(_corners[b] - _corners[a], _corners[c] - _corners[a]);
         const double length = normal.Length();
-        // A side without area lies between two others, which speak for it.
-        _sides[_sideCount++] = length < 1e-14
-                                   ? Side{{a, b, c}, {}, std::numeric_limits<double>::infinity()}
-                                   : Side{{a, b, c}, normal * (1 / length), Dot(normal, _corners[a]) / length};
+        _sides[_sideCount++] = {{a, b, c}, normal * (1 / length), Dot(normal, _corners[a]) / length};
     }
 
-    /// Replaces all sides that the point sees by new ones between it and their rim.
-    void Include(const Point& point) {
-        std::array<std::array<int, 2>, 3 * MostCorners> rim;
+    /// Replaces all sides that the point sees by new ones between it and their rim; false when there is no room.
+    bool Include(const Point& point) {
+        // Sides in whose plane it lies go as well, or new ones could be without area.
+        constexpr double InPlane = 1e-10;
+        std::array<std::array<int, 2>, 3 * MostSides> rim;
         int rimCount = 0;
         const auto kept = std::remove_if(_sides.begin(), _sides.begin() + _sideCount, [&](const Side& side) {
-            if (Dot(side.normal, point - _corners[side.corners[0]]) <= 0) return false;
+            if (Dot(side.normal, point - _corners[side.corners[0]]) < -InPlane) return false;
             for (int i = 0; i < 3; ++i) {
                 const std::array edge{side.corners[i], side.corners[(i + 1) % 3]}, back{edge[1], edge[0]};
                 // Between two sides that both go there is no rim.
@@ -261,14 +257,16 @@ private:
             return true;
         });
         _sideCount = static_cast<int>(kept - _sides.begin());
+        if (_cornerCount == MostCorners || _sideCount + rimCount > MostSides) return false;
         _corners[_cornerCount] = point;
         for (int i = 0; i < rimCount; ++i) AddSide(rim[i][0], rim[i][1], _cornerCount);
         ++_cornerCount;
+        return rimCount > 0;
     }
 
     const Differences& _differences;
     std::array<Point, MostCorners> _corners;
-    std::array<Side, 2 * MostCorners> _sides;
+    std::array<Side, MostSides> _sides;
     int _cornerCount = 4, _sideCount = 0;
 };
 

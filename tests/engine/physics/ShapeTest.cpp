@@ -40,6 +40,11 @@ TEST(Shape, DepthIsTheShortestShiftThatParts) {
     const Shape hull = Shape::Hull(cubeSides, Matrix4x4::Identity),
                 surface = Shape::Surface(cubeSides, Matrix4x4::Identity);
     const Shape triangle = Shape::Triangle({-1, 0, -1}, {-1, 0, 1}, {1, 0, 1});
+    std::vector<Vector3> diamond;
+    for (int i = 0; i < 4; ++i)
+        for (float y : {-1.0f, 1.0f})
+            diamond.push_back({std::cos(Pi / 2 * static_cast<float>(i)), y, std::sin(Pi / 2 * static_cast<float>(i))});
+    const TriangleSet post = TriangleSet::HullOf(diamond);
     const float root = std::sqrt(2.0f);
     const DepthCase cases[] = {
         {"flush boxes", cube, Shape::Box({2, 0.3f, 0}, Vector3::One, straight), 0},
@@ -60,6 +65,9 @@ TEST(Shape, DepthIsTheShortestShiftThatParts) {
         {"a hull beside a box", hull, Shape::Box({2, 0, 0}, Vector3::One, straight), 0},
         {"a hull in a box", hull, Shape::Box({0, 1.75f, 0}, Vector3::One, straight), 0.25f},
         {"a box within a hull", hull, Shape::Box({0.2f, 0, 0}, Vector3::One * 0.1f, straight), 0.9f},
+        {"posts in each other, their edges in common planes",
+         Shape::Hull(post, Matrix4x4::Place({1.5f, -1, 1}, Quaternion::Euler(0, 90, 180), {2, 0.5f, 1.5f})),
+         Shape::Hull(post, Matrix4x4::Place({1.5f, -1, 0}, Quaternion::Euler(0, 270, 180), {2.5f, 1, 1})), 1.5f},
         {"a box within a surface touches nothing", surface, Shape::Box({}, Vector3::One * 0.5f, straight), 0},
         {"a ball through a surface", surface, Shape::Ball({1, 0, 0}, 0.25f), 0.25f},
         {"two surfaces", surface, Shape::Surface(cubeSides, Matrix4x4::Place({2.5f, 0, 0}, straight)), 0},
