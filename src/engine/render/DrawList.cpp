@@ -65,7 +65,7 @@ DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canva
         item.Picture = canvas;
         item.SortingOrder = canvas->SortingOrder;
         item.Distance = canvas->Distance;
-        _transparent.push_back(std::move(item));
+        _transparent.push_back(item);
     }
     SortOpaque();
     std::stable_sort(_transparent.begin(), _transparent.end(), IsDrawnBefore);
@@ -107,9 +107,9 @@ void DrawList::Add(DrawItem item) {
     if (!_source->Properties.IsEmpty()) item.Properties = &_source->Properties;
     bool isTransparent = item.Picture || item.Material->IsTransparent();
     if (!isTransparent)
-        _opaque.push_back(std::move(item));
+        _opaque.push_back(item);
     else if (!_view.IsForShadows)
-        _transparent.push_back(std::move(item));
+        _transparent.push_back(item);
 }
 
 void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, const Matrix4x4& place) {
@@ -119,7 +119,7 @@ void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, cons
     item.Submesh = submesh;
     item.Place = place;
     item.IsMirrored = Mirrors(place);
-    Add(std::move(item));
+    Add(item);
 }
 
 void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, std::vector<Matrix4x4> bones) {
@@ -128,7 +128,7 @@ void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, std:
     item.Mesh = &mesh;
     item.Submesh = submesh;
     item.Bones = _bones.emplace_back(std::move(bones));
-    Add(std::move(item));
+    Add(item);
 }
 
 void DrawList::Add(CanvasPicture picture) {
@@ -136,7 +136,7 @@ void DrawList::Add(CanvasPicture picture) {
     DrawItem item;
     item.Material = picture.Batches.front().Material.Get();
     item.Picture = &_pictures.emplace_back(std::move(picture));
-    Add(std::move(item));
+    Add(item);
 }
 
 }  // namespace engine

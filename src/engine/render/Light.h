@@ -20,7 +20,7 @@ public:
 /// What surrounds a scene: the light from all sides and the fog. The first working one counts.
 class Surroundings final : public Component {
 public:
-    Color SkyLight{0.80f, 0.86f, 1, 1};         ///< from above
+    Color SkyLight{0.87f, 0.87f, 0.97f, 1};     ///< from above
     Color GroundLight{0.95f, 0.80f, 0.70f, 1};  ///< thrown back from below
     float LightIntensity = 1;
     Color FogColor{0.95f, 0.93f, 0.90f, 1};

@@ -75,9 +75,10 @@ std::vector<OutlinePoint> ReadOutline(const std::vector<std::vector<float>>& poi
 Shape FormOf(const ModelPart& part) {
     if (part.box != Vector3::Zero) return RoundedBox(part.box, part.round, part.puff);
     if (part.ball != Vector3::Zero) {
-        Shape ball = RoundedBox(Vector3::One, 0.5f);
+        float largest = std::max({part.ball.x, part.ball.y, part.ball.z});  // it decides how round it has to look
+        Shape ball = RoundedBox(Vector3::One * largest, largest / 2);
         for (std::size_t i = 0; i < ball.Vertices.size(); ++i) {
-            ball.Vertices[i] *= part.ball;
+            ball.Vertices[i] *= part.ball / largest;
             ball.Normals[i] = (ball.Normals[i] / part.ball).Normalized();
         }
         return ball;

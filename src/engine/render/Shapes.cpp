@@ -150,19 +150,23 @@ Shape RoundedBox(const Vector3& size, float radius, float puff) {
     radius = std::min({radius, size.x / 2, size.y / 2, size.z / 2});
     Vector3 inner = size / 2 - Vector3::One * radius;
 
-    // Along an edge: half a corner, the flat part, half a corner. Each step is a direction and the side that it belongs
-    // to.
+    // Along an edge: half a corner, the flat part, half a corner. Each step is a direction and where it is on the flat
+    // part, whose pieces are small enough for light to differ from one to the next.
     struct Step {
         float slope, side;
     };
-    std::vector<Step> steps;
     int pieces = radius > 0 ? std::max(1, Pieces(radius, Pi / 4)) : 0;
-    for (int k = -pieces; k <= 0; ++k)
-        steps.push_back({std::tan(Pi / 4 * static_cast<float>(k) / std::max(pieces, 1)), -1});
-    if (puff > 0)
-        for (float side : {-0.6f, -0.2f, 0.2f, 0.6f}) steps.push_back({0, side});
-    for (int k = 0; k <= pieces; ++k)
-        steps.push_back({std::tan(Pi / 4 * static_cast<float>(k) / std::max(pieces, 1)), 1});
+    auto stepsAlong = [&](const Vector3& direction) {
+        std::vector<Step> steps;
+        auto slope = [pieces](int k) { return std::tan(Pi / 4 * static_cast<float>(k) / std::max(pieces, 1)); };
+        for (int k = -pieces; k <= 0; ++k) steps.push_back({slope(k), -1});
+        float length = std::abs(Dot(direction, inner)) * 2;
+        int flatPieces = puff > 0 ? 5 : std::clamp(CeilToInt(length / 1.1f), 1, 10);
+        for (int k = 1; k < flatPieces; ++k)
+            steps.push_back({0, 2 * static_cast<float>(k) / static_cast<float>(flatPieces) - 1});
+        for (int k = 0; k <= pieces; ++k) steps.push_back({slope(k), 1});
+        return steps;
+    };
 
     static constexpr Vector3 fronts[] = {Vector3::Right, Vector3::Left,    Vector3::Up,
                                          Vector3::Down,  Vector3::Forward, Vector3::Back};
@@ -171,13 +175,14 @@ Shape RoundedBox(const Vector3& size, float radius, float puff) {
         Vector3 up = front.y != 0 ? Vector3::Forward : Vector3::Up;
         Vector3 right = Cross(up, front) * -1;
         auto first = static_cast<std::uint32_t>(shape.Vertices.size());
-        for (const Step& v : steps)
-            for (const Step& u : steps) {
+        auto rows = stepsAlong(up), columns = stepsAlong(right);
+        for (const Step& v : rows)
+            for (const Step& u : columns) {
                 Vector3 normal = (front + right * u.slope + up * v.slope).Normalized();
                 Vector3 position = (front + right * u.side + up * v.side) * inner + normal * radius;
                 AddVertex(shape, position, normal, {Dot(position, right), Dot(position, up)});
             }
-        AddGrid(shape, first, static_cast<int>(steps.size()), static_cast<int>(steps.size()));
+        AddGrid(shape, first, static_cast<int>(rows.size()), static_cast<int>(columns.size()));
     }
     if (puff > 0) Swell(shape, size / 2, puff);
     for (Vector3& vertex : shape.Vertices) vertex.y += size.y / 2;
