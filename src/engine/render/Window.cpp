@@ -6,6 +6,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <string>
 
 namespace engine {
@@ -27,6 +28,17 @@ bool Fail(const char* what) {
     return false;
 }
 
+/// As large as asked, or as the desktop has room for, title bar included.
+SDL_Point SizeFor(const StartOptions& options) {
+    SDL_Rect desktop{};
+    if (options.Display != Display::Window || SDL_GetDisplayUsableBounds(0, &desktop) != 0)
+        return {options.Width, options.Height};
+    const float share = std::min({1.0f, 0.95f * static_cast<float>(desktop.w) / static_cast<float>(options.Width),
+                                  0.92f * static_cast<float>(desktop.h) / static_cast<float>(options.Height)});
+    return {static_cast<int>(share * static_cast<float>(options.Width)),
+            static_cast<int>(share * static_cast<float>(options.Height))};
+}
+
 }  // namespace
 
 bool Window::Open(const StartOptions& options) {
@@ -44,9 +56,15 @@ bool Window::Open(const StartOptions& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // cameras draw elsewhere first
     auto flags = static_cast<Uint32>(SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                   options.Width, options.Height, flags);
+    const SDL_Point size = SizeFor(options);
+    open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                                   size.y, flags);
     if (!open.window) return Fail("No window");
+    if (options.Display == Display::Window) {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(open.window, &width, &height);
+        Screen::SetSize(width, height);
+    }
     open.context = SDL_GL_CreateContext(open.window);
     if (!open.context) return Fail("No OpenGL ES 3");
     open.display = options.Display;
