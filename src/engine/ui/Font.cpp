@@ -89,7 +89,7 @@ Face OpenFace(const std::string& typeface) {
 
 constexpr int ownSize = 100;
 constexpr int firstAtlasSize = 512, largestAtlasSize = 4096;
-constexpr int gap = 1;  ///< between glyphs, so that none bleeds into its neighbour
+constexpr int gap = 2;  ///< between glyphs, so that none bleeds into its neighbour
 
 }  // namespace
 

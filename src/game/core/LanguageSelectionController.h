@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+namespace engine {
+class Button;
+class HorizontalLayout;
+class Image;
+}  // namespace engine
+
+namespace game {
+
+class LocalizationServiceHandler;
+
+/// A row of languages that two buttons turn round and round. The game speaks the one in the middle as soon as the row
+/// stands still.
+class LanguageSelectionController : public engine::Component {
+public:
+    /// Its object is there only if the player may choose.
+    void Initialize(std::shared_ptr<LocalizationServiceHandler> handler);
+
+private:
+    void SelectPreviousElement() { TurnTo(_selectedIndex - 1); }
+    void SelectNextElement() { TurnTo(_selectedIndex + 1); }
+    void TurnTo(int index);
+    void Show(float position);
+
+    engine::Ref<engine::HorizontalLayout> _layoutGroup;
+    engine::Ref<engine::Image> _elementTemplate;
+    engine::Ref<engine::Button> _leftSwitchControl;
+    engine::Ref<engine::Button> _rightSwitchControl;
+
+    std::shared_ptr<LocalizationServiceHandler> _handler;
+    int _elementsCount = 0;
+    int _selectedIndex = 0;  ///< where it turns to; may lie some rounds away
+    float _position = 0;     ///< where it stands now, in elements
+
+    FIELDS(LanguageSelectionController, _layoutGroup, _elementTemplate, _leftSwitchControl, _rightSwitchControl)
+};
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#include "engine/assets/Resources.h"
+#include "engine/assets/SceneFile.h"
+#include "engine/core/Culture.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
+#include "engine/data/Json.h"
+#include "engine/services/Publisher.h"
+#include "engine/ui/Text.h"
+#include "framework/host/AppHostBuilder.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/LanguageSelectionController.h"
+#include "game/core/LocalizationServiceHandler.h"
+#include "play/Fingers.h"
+#include "support/ProgramTest.h"
+#include "ui/localization/LocalizationService.h"
+#include "ui/localization/VantorKitLocalizationProvider.h"
+#include "ui/screens/AlertsService.h"
+#include "ui/screens/UserInputService.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+
+constexpr std::string_view settingsScreen = R"([
+    { "name": "Events", "EventSystem": {} },
+    { "name": "Settings", "layer": "UI", "rect": {}, "Canvas": { "Mode": "Overlay" }, "CanvasScaler": {}, "CanvasRaycaster": {}, "children": [
+        { "name": "Wall", "rect": "fill", "Image": { "Sprite": "frames/Backdrop" } },
+        { "use": "ui/Panel", "rect": { "size": [920, 1000] }, "children": [
+            { "use": "ui/text/Title", "rect": { "anchor": "top", "at": [0, -60], "size": [840, 100] }, "LocalizedTextModule": { "_key": "settings_title_key" } },
+            { "use": "ui/text/Heading", "rect": { "anchor": "top", "at": [0, -220], "size": [800, 70] }, "Text": { "Alignment": "MiddleLeft" },
+              "LocalizedTextModule": { "_key": "language_key" } },
+            { "use": "ui/LanguageSelector", "rect": { "anchor": "top", "at": [0, -320], "size": [420, 130] } },
+            { "use": "ui/text/Body", "rect": { "anchor": "top", "at": [0, -500], "size": [800, 200] }, "Text": { "Alignment": "UpperLeft" },
+              "LocalizedTextModule": { "_key": "loading_hint1_key" } },
+            { "use": "ui/GoButton", "rect": { "anchor": "bottom", "at": [0, 60], "size": [420, 140] }, "children": [
+                { "name": "Top", "children": [{ "name": "Label", "LocalizedTextModule": { "_key": "close_key" } }] } ] } ] } ] }
+])";
+
+/// The player tries the languages on a small settings screen, and reads what the game has to say in each.
+TEST(LanguagesTest, TheGameSpeaksAllOfThem) {
+    engine::Engine::Start({.Display = engine::Display::OffScreen, .Width = 540, .Height = 960});
+    std::vector<std::string> complaints;
+    engine::Log::Message.Add([&](std::string_view text, std::string_view, engine::LogLevel level) {
+        if (level != engine::LogLevel::Info) complaints.emplace_back(text);
+    });
+    framework::AppHostBuilder().Run();
+    ui::UserInputService::ConfigureDefault(framework::AppHost::Services());
+    ui::AlertsService::ConfigureDefault(framework::AppHost::Services());
+    engine::Publisher::Current().Start({});
+    auto texts = std::make_shared<ui::VantorKitLocalizationProvider>();
+    texts->Initialize();
+    auto config = engine::Resources::Load<ui::LocalizationServiceConfig>("LocalizationServiceConfig");
+    config->LocalizationProvider = texts;
+    ui::LocalizationService::Instance().SetConfig(config);
+    ui::LocalizationService::Instance().Run();
+
+    engine::Scenes::Add("Settings", engine::MakeObjects(engine::ReadJson(settingsScreen), "settings"));
+    engine::Engine::Steps(2);
+    engine::FindFirst<LanguageSelectionController>()->Initialize(std::make_shared<LocalizationServiceHandler>());
+    for (const char* title : {"SETTINGS", "НАСТРОЙКИ", "ﺍﻹﻋﺪﺍﺩﺍﺕ"}) {
+        const std::string language = ui::LocalizationService::Instance().CurrentCulture().Name();
+        EXPECT_EQ(Fingers::Find("Panel/Title")->Get<engine::Text>()->Value(), title);
+        Fingers::Picture("Settings " + language);
+        auto alert = ui::AlertsService::Instance().ShowMessage({}, "not_enough_stars");
+        engine::Engine::Steps(6, 0.1f);
+        Fingers::Picture("Message " + language);
+        Fingers::Tap({270, 100});
+        engine::Engine::Steps(6, 0.1f);
+        EXPECT_FALSE(alert);
+        Fingers::Tap(*Fingers::Find("Languages/Right"));
+        engine::Engine::Steps(6, 0.1f);
+    }
+    ui::AlertsService::Instance().ShowLoadingIndicator({}, "iap_please_wait");
+    engine::Engine::Steps(6, 0.1f);
+    Fingers::Picture("Waiting");
+    EXPECT_THAT(complaints, testing::IsEmpty());
+    engine::Engine::Stop();
+}
+
+}  // namespace
+}  // namespace game
