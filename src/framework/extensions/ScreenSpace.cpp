@@ -18,4 +18,13 @@ engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engi
     return local ? engine::Vector3{local->x, local->y, 0} : engine::Vector3::Zero;
 }
 
+engine::Vector2 PullAtEdge(engine::Vector2 screenPoint, float edge) {
+    const auto pull = [edge](float position) {
+        if (position <= edge) return -edge / position;
+        return position >= 1 - edge ? edge / (1 - position) : 0;
+    };
+    return {pull(engine::Clamp01(screenPoint.x / static_cast<float>(engine::Screen::Width()))),
+            pull(engine::Clamp01(screenPoint.y / static_cast<float>(engine::Screen::Height())))};
+}
+
 }  // namespace framework

@@ -15,4 +15,8 @@ float ScreenToWorldScale(const engine::Camera* camera = nullptr);
 engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engine::Canvas& canvas,
                                         const engine::Vector3& point);
 
+/// How hard the view is pulled along when something is dragged to a point near the screen's edge, on each axis: not at
+/// all in the middle, by 1 where the edge begins, and without limit towards the border. `edge` is a part of the screen.
+engine::Vector2 PullAtEdge(engine::Vector2 screenPoint, float edge);
+
 }  // namespace framework

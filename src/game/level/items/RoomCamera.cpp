@@ -6,6 +6,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/Tween.h"
+#include "framework/extensions/ScreenSpace.h"
 #include "game/core/GameSettings.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/Room.h"
@@ -225,12 +226,7 @@ void RoomCamera::ToggleMaxMinScale(Vector2 finger) {
 void RoomCamera::MoveCameraIfNeededWhileDragStuff(Vector2 finger) {
     if (!CanMove()) return;
     const GameSettings& settings = GameSettings::Instance();
-    const auto factor = [edge = settings.ScrollArea](float position) {
-        if (position <= edge) return -edge / position;
-        return position >= 1 - edge ? edge / (1 - position) : 0;
-    };
-    const Vector2 direction{factor(engine::Clamp01(finger.x / engine::Screen::Width())),
-                            factor(engine::Clamp01(finger.y / engine::Screen::Height()))};
+    const Vector2 direction = framework::PullAtEdge(finger, settings.ScrollArea);
     const Vector2 offset = _offset + direction * (settings.ScrollSpeed * engine::Time::Delta());
     if (!std::isnan(offset.x) && !std::isnan(offset.y)) SetOffset(ClampOffset(offset));
 }

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace ui {
+
+/// Makes one gesture of what two fingers do on its area: the point between them is dragged, their distance scales. With
+/// one finger it is a drag alone. Points are pixels.
+class DragAndScaleGesture : public engine::Component,
+                            public engine::IPointerDown,
+                            public engine::IPointerUp,
+                            public engine::IPointerClick,
+                            public engine::IBeginDrag,
+                            public engine::IDrag,
+                            public engine::IEndDrag {
+public:
+    struct Finger {
+        int Id;
+        engine::Vector2 Position;
+    };
+
+    // With the focus: the middle between the fingers.
+    engine::Event<engine::Vector2> FocusPointChanged;  ///< it has jumped: a finger came or went
+    engine::Event<engine::Vector2> BeginDrag;
+    engine::Event<engine::Vector2> Drag;
+    engine::Event<engine::Vector2> EndDrag;
+    // With the scale since the second finger came.
+    engine::Event<float> BeginScale;
+    engine::Event<float> ScaleChanged;
+    engine::Event<float> EndScale;
+    /// A finger went up where it came down. Comes even while the gesture is switched off.
+    engine::Event<engine::PointerData&> Click;
+    /// All of this frame's changes have been told.
+    engine::Event<> CompleteGestureFrame;
+
+    /// From the first finger to the last. After a gesture was broken off it stays so until the next one has ended.
+    bool IsPerformed() const { return _isPerformed; }
+    const std::vector<Finger>& Fingers() const { return _fingers; }
+    /// (0, 0) without any finger.
+    engine::Vector2 FocusPoint() const;
+    float Scale() const { return _scale; }
+
+    /// Off: it takes fingers from what lies behind, and does nothing with them.
+    bool IsInteractable() const { return _isInteractable; }
+    void SetInteractable(bool interactable);
+    /// Ends what is going on. The fingers that are down count no more.
+    void Cancel();
+
+    void OnPointerDown(engine::PointerData& pointer) override { AddPointer(pointer); }
+    void OnPointerUp(engine::PointerData& pointer) override { RemovePointer(pointer); }
+    void OnPointerClick(engine::PointerData& pointer) override;
+    void OnBeginDrag(engine::PointerData& pointer) override { AddPointer(pointer); }
+    void OnDrag(engine::PointerData& pointer) override;
+    void OnEndDrag(engine::PointerData& pointer) override { RemovePointer(pointer); }
+
+protected:
+    void OnDisable() override { Cancel(); }
+    void OnApplicationPause(bool paused) override;
+    void LateUpdate() override;
+
+private:
+    Finger* Find(int id);
+    void AddPointer(const engine::PointerData& pointer);
+    void RemovePointer(const engine::PointerData& pointer);
+    float Distance() const;
+
+    std::vector<Finger> _fingers;  ///< two at most
+    float _startDistance = 0;
+    float _scale = 1;
+    bool _isPerformed = false;
+    bool _isInteractable = true;
+
+    FIELDS(DragAndScaleGesture)
+};
+
+}  // namespace ui

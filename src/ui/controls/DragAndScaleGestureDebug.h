@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class DragAndScaleGesture;
+
+/// Shows testers which fingers a gesture follows, and what it makes of them.
+class DragAndScaleGestureDebug : public engine::Component {
+protected:
+    void LateUpdate() override;
+
+private:
+    void PlaceMark(engine::Image& mark, engine::Vector2 screenPoint) const;
+
+    engine::Ref<engine::Image> _touchImageTemplate;
+    engine::Ref<engine::Image> _focusPointImage;
+    engine::Ref<engine::Text> _info;
+    engine::Ref<DragAndScaleGesture> _gesture;
+
+    std::vector<engine::Ref<engine::Image>> _touchImages;
+
+    FIELDS(DragAndScaleGestureDebug, _touchImageTemplate, _focusPointImage, _info, _gesture)
+};
+
+}  // namespace ui

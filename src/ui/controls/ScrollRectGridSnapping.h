@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+class GridLayout;
+class ScrollView;
+}  // namespace engine
+
+namespace ui {
+
+/// Makes a carousel of a list whose content is a grid: it comes to rest with a cell in the middle. Put it beside the
+/// ScrollView.
+class ScrollRectGridSnapping : public engine::Component,
+                               public engine::IBeginDrag,
+                               public engine::IDrag,
+                               public engine::IEndDrag {
+public:
+    /// Whoever has moved it.
+    engine::Event<> ContentPositionChanged;
+
+    engine::Vector2 ViewportSize() const;
+    engine::Vector2 ContentSize() const;
+    engine::Vector2 CellSize() const;
+    engine::Vector2 CellSizeWithSpacing() const;
+    /// Columns and rows, once they have been counted.
+    engine::Vector2Int GridDimensions() const { return _gridDimensions; }
+    /// To be called when cells have come or gone, after the layout.
+    void UpdateGridDimensions();
+
+    engine::Vector2 ContentPosition() const;
+    /// Without `resetActions` a glide goes on from where it was.
+    void SetContentPosition(engine::Vector2 position, bool resetActions = true);
+    /// The position nearest to another one that has a cell in the middle.
+    engine::Vector2 GetNearestContentPosition(engine::Vector2 position) const;
+
+    /// The column and row in the middle at that position, or (-1, -1) when cells have no size.
+    engine::Vector2Int GetCellIndex(engine::Vector2 contentPosition) const;
+    /// Answers the cell to which it goes. Beyond the ends that is the last one, a little overshot to show that there is
+    /// no more. (-1, -1) before the grid was counted.
+    engine::Vector2Int SnapToCell(engine::Vector2Int index, bool animate = true);
+
+    void OnBeginDrag(engine::PointerData& pointer) override;
+    void OnDrag(engine::PointerData& pointer) override;
+    void OnEndDrag(engine::PointerData& pointer) override;
+
+protected:
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    bool HasCells() const;
+    float FirstColumnPosition() const;
+    engine::Vector2 LocalPoint(const engine::PointerData& pointer) const;
+    void GlideTo(engine::Vector2 position, float speed);
+
+    engine::Ref<engine::ScrollView> _scroll;
+    engine::Ref<engine::GridLayout> _grid;
+    float _inertia = 5;  ///< times the finger's last movement
+    float _speed = 2;    ///< glides per second
+
+    engine::Vector2Int _gridDimensions;
+    engine::Vector2 _lastContentPosition;
+    engine::Vector2 _lastTouchPoint;
+    engine::Vector2 _glideStart, _glideWay;
+    float _glideProgress = 1;
+    float _glideSpeed = 1;
+
+    FIELDS(ScrollRectGridSnapping, _scroll, _grid, _inertia, _speed)
+};
+
+}  // namespace ui

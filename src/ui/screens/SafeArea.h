@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/ui/Padding.h"
+
+namespace ui {
+
+/// Keeps its rectangle, and what is in it, clear of notches, round corners and the phone's own bars.
+class SafeArea : public engine::Component {
+public:
+    static constexpr bool OnePerObject = true;
+
+    void UpdateRectTransform();
+
+protected:
+    void OnEnable() override { UpdateRectTransform(); }
+    void OnRectChanged() override { UpdateRectTransform(); }
+
+private:
+    engine::Padding _expandArea;  ///< by how much it may reach into the covered edges
+
+    FIELDS(SafeArea, _expandArea)
+};
+
+}  // namespace ui
