@@ -14,6 +14,7 @@
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/Level.h"
+#include "ui/controls/CameraScrollArea.h"
 #include "ui/screens/UIScreenLayout.h"
 
 #include <array>
@@ -49,7 +50,8 @@ void UserInputController::OnDisable() {
 
 void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const Vector2 finger = _input->FirstFingerPos.Position();
-    if (ui::UIScreenLayout::Count() > 0 || GameplayTouchesBlocker::AnyBlocks(finger)) return;
+    const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home is one itself
+    if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
     _touchStart = finger;
     if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
     if (TakeTap(finger)) return;
@@ -102,6 +104,11 @@ void UserInputController::Update() {
             if (!_draggedStuff || !IsFar(finger, _touchStart)) break;
             _draggedStuff->DragUpdate(finger, FingerOffset(), *_camera);
             if (_moveZoomCamera) _moveZoomCamera->MoveCameraIfNeededWhileDragStuff(finger);
+            if (_homeScreenScrollArea) {
+                const GameSettings& settings = GameSettings::Instance();
+                _homeScreenScrollArea->MoveCameraIfNeededWhileDragStuff(finger, settings.ScrollArea,
+                                                                        settings.HomeGeneralSettings.ScrollSpeed);
+            }
             break;
         case UserInputType::DragCameraOrClick:
             if (RoomCamera* camera = MovableCamera(); camera && IsFar(finger, _touchStart)) camera->DragCamera(finger);
@@ -222,10 +229,12 @@ void UserInputController::StartDragStuff(Stuff& stuff, Vector2 finger) {
     _touchStart = finger;
     _draggedStuff = &stuff;
     _dragStartTime = engine::Time::Real();
+    if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(false);
     stuff.StartDrag(finger, FingerOffset(), *_camera);
 }
 
 void UserInputController::StopDragStuff() {
+    if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(true);
     const engine::Ref<Stuff> stuff = std::exchange(_draggedStuff, nullptr);
     if (stuff) stuff->StopDrag();
 }

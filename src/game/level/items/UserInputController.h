@@ -11,6 +11,9 @@
 namespace engine {
 class Camera;
 }
+namespace ui {
+class CameraScrollArea;
+}
 
 namespace game {
 
@@ -66,6 +69,7 @@ private:
     UserInputType _detectedType = UserInputType::None;
     engine::Ref<engine::Camera> _camera;
     engine::Ref<RoomCamera> _moveZoomCamera;
+    engine::Ref<ui::CameraScrollArea> _homeScreenScrollArea;  ///< the map of a home, where there is no room
     float _maxTapOrClickDistance = 20;
     bool _enableStuffDrag = true;
     bool _enableCameraDragAndZoom = true;
@@ -77,7 +81,7 @@ private:
     engine::Vector2 _lastTapPosition;
     double _lastTapTime = -1;
 
-    FIELDS(UserInputController, _camera, _maxTapOrClickDistance)
+    FIELDS(UserInputController, _camera, _homeScreenScrollArea, _maxTapOrClickDistance)
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/level/items/Stuff.h"
 
 #include "engine/Engine.h"
+#include "engine/input/Devices.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
@@ -10,6 +11,8 @@
 #include "game/level/items/GridShelf.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/LevelData.h"
+#include "support/Described.h"
+#include "ui/controls/CameraScrollArea.h"
 
 #include <gmock/gmock.h>
 
@@ -213,6 +216,30 @@ TEST_F(StuffTest, ItsRulesSayWhereItBelongs) {
     EXPECT_FALSE(rules.IsValidPlace(*table, mug));
     rules.AddTargetShelf(table);
     EXPECT_TRUE(rules.IsValidPlace(*table, mug));
+}
+
+TEST_F(StuffTest, AtHomeTheMapStandsStillUnderAnItemAndFollowsItAtTheEdge) {
+    const SceneObject& home = engine::MakeDescribed(R"({"children": [
+        {"name": "Touch", "rect": {}, "Canvas": {"Mode": "Overlay"}, "DragAndScaleGesture": {}},
+        {"name": "Camera", "at": [0, 10, -10], "turn": [45, 0, 0], "Camera": {"IsOrthographic": true, "NearClip": -20}},
+        {"name": "Map", "CameraScrollArea": {"_gesture": "Touch", "_camera": "Camera", "_areaSize": [40, 40]},
+         "UserInputController": {"_camera": "Camera", "_homeScreenScrollArea": "."}}]})");
+    const auto& map = engine::Find<ui::CameraScrollArea>(home, "Map");
+    const Stuff& mug = MakeItem("mug", {0, 3, 0});
+    const Vector2 finger = map.Camera().WorldToScreen(mug.GetVisibleBounds().Center).XY();
+
+    engine::DeviceInput::BeginTouch(0, finger);
+    engine::Engine::Steps(2);
+    EXPECT_TRUE(mug.IsDragged());
+    EXPECT_FALSE(map.IsInteractable());
+    EXPECT_EQ(map.FocusPoint(), Vector3::Zero);
+    engine::DeviceInput::MoveTouch(0, {1079, finger.y});
+    engine::Engine::Steps(2);
+    EXPECT_GT(map.FocusPoint().x, 0);
+    engine::DeviceInput::EndTouch(0, {1079, finger.y});
+    engine::Engine::Steps(2);
+    EXPECT_FALSE(mug.IsDragged());
+    EXPECT_TRUE(map.IsInteractable());
 }
 
 }  // namespace
