@@ -129,7 +129,7 @@ void BriselText::LateUpdate() {
 }
 
 void BriselText::RebuildMesh() {
-    _shown = *this;
+    _shown = static_cast<const BriselTextStyle&>(*this);
     if (!_mesh) _mesh = Get<engine::MeshFilter>()->SharedMesh = &engine::Mesh::New("Text");
     _mesh->Clear();
     if (!Font) return;
