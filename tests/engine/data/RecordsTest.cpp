@@ -153,6 +153,19 @@ TEST(Records, LoadingFillsAndMergingReplaces) {
     EXPECT_EQ(held, merged.Second) << "running objects keep the record that is merged into";
 }
 
+TEST(Records, ACopyHasRecordsOfItsOwn) {
+    Save save, copy;
+    save.Second = std::make_shared<Home>();
+    save.IsRepaired = true;
+    save.Homes.resize(2);
+    save.Gifts = {Gift::Cat};
+    save.Rewards[Gift::Cat].Gems = 3;
+    copy.Homes.resize(5);
+    ValueTypeOf<Save>().Copy(&copy, &save, CopyMap());
+    EXPECT_EQ(WriteJson(WriteRecord(copy)), WriteJson(WriteRecord(save)));
+    EXPECT_NE(copy.Second, save.Second);
+}
+
 TEST(Records, TakeWhatOldAndRemoteDocumentsHold) {
     Save save;
     EXPECT_EQ(Load(save, R"({"time": " +12 ", "VOLUME": "0.5", "Exact": 3, "_urls": "old", "Name": 7, "MuteMusic": 1,
