@@ -21,8 +21,8 @@ struct Item {
     std::vector<int> Neighbours{1, 2, 3}, Colors;
     int A = 1, B = 2, C = 3, D = 4, E = 5, F = 6, G = 7, H = 8, I = 9, J = 10, K = 11, L = 12, M = 13, N = 14;
     FIELDS(Item, Id, Kind, Level, Count, Price, Room, Shelf, Row, Cell, Turn, Width, Height, Depth, Weight, Gloss, Age,
-           Delay, IsOpen, IsNew, IsLocked, WasMoved, IsPacked, IsBroken, Name, Place, Skin, Tag, Note, BoughtAt, MovedAt,
-           Seconds, Position, Offset, Neighbours, Colors, A, B, C, D, E, F, G, H, I, J, K, L, M, N)
+           Delay, IsOpen, IsNew, IsLocked, WasMoved, IsPacked, IsBroken, Name, Place, Skin, Tag, Note, BoughtAt,
+           MovedAt, Seconds, Position, Offset, Neighbours, Colors, A, B, C, D, E, F, G, H, I, J, K, L, M, N)
 };
 struct Save {
     std::vector<Item> Items;
