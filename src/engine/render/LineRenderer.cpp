@@ -13,7 +13,6 @@ engine::Bounds LineRenderer::LocalBounds() const {
     if (Points.empty()) return {};
     engine::Bounds box{Points.front(), {}};
     for (const Vector3& point : Points) box.Encapsulate(point);
-    box.Size += Vector3::One * std::max(StartWidth, EndWidth);
     return box;
 }
 

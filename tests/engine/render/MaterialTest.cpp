@@ -1,17 +1,10 @@
 #include "engine/render/Material.h"
-
-#include "engine/Engine.h"
-
-#include <gtest/gtest.h>
+#include "support/ProgramTest.h"
 
 namespace engine {
 namespace {
 
-class MaterialTest : public testing::Test {
-protected:
-    void SetUp() override { Engine::Start({}); }
-    void TearDown() override { Engine::Stop(); }
-};
+class MaterialTest : public ProgramTest {};
 
 TEST_F(MaterialTest, KnowsTheValuesOfItsShader) {
     Material& material = Material::New("Lit", "Wood");

@@ -1,20 +1,14 @@
 #include "engine/render/Mesh.h"
 
-#include "engine/Engine.h"
 #include "engine/core/Log.h"
-
-#include <gmock/gmock.h>
+#include "support/ProgramTest.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
 
-class MeshTest : public testing::Test {
-protected:
-    void SetUp() override { Engine::Start({}); }
-    void TearDown() override { Engine::Stop(); }
-};
+class MeshTest : public ProgramTest {};
 
 TEST_F(MeshTest, MeasuresWhatItsTrianglesCover) {
     Mesh& mesh = Mesh::New("Test");

@@ -1,21 +1,15 @@
 #include "engine/render/Texture.h"
 
-#include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
-
-#include <gmock/gmock.h>
+#include "support/ProgramTest.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
 
-class TextureTest : public testing::Test {
-protected:
-    void SetUp() override { Engine::Start({}); }
-    void TearDown() override { Engine::Stop(); }
-};
+class TextureTest : public ProgramTest {};
 
 const Color32 red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255, 128}, white;
 
