@@ -291,7 +291,6 @@ void Animator::StepAll(float seconds) {
 }
 
 void Animator::OnPresenceChanged() { WorkingList<Animator>::Note(*this); }
-void Animator::FieldRules(FieldTable& fields) { fields["_table"].Named("Table"); }
 
 REGISTER_TYPE(StateTable)
 REGISTER_TYPE(Animator)

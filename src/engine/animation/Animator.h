@@ -79,7 +79,6 @@ private:
     std::unique_ptr<Pose> _pose;
 
     FIELDS(Animator, _table)
-    static void FieldRules(FieldTable& fields);
 };
 
 }  // namespace engine

@@ -35,8 +35,6 @@ Bounds Collider::Bounds() const {
 
 Vector3 Collider::ClosestPoint(const Vector3& point) const { return WorldShape().ClosestPoint(point); }
 
-void Collider::FieldRules(FieldTable& fields) { fields["_isTrigger"].Named("IsTrigger"); }
-
 // ---- The kinds ----
 
 static Vector3 Sizes(const Transform& transform) {
@@ -67,10 +65,6 @@ void BoxCollider::SetSize(const Vector3& size) {
     _size = size;
     Changed();
 }
-void BoxCollider::FieldRules(FieldTable& fields) {
-    fields["_center"].Named("Center");
-    fields["_size"].Named("Size");
-}
 
 Shape SphereCollider::WorldShape() const {
     const Vector3 sizes = Sizes(GetTransform());
@@ -84,10 +78,6 @@ void SphereCollider::SetCenter(const Vector3& center) {
 void SphereCollider::SetRadius(float radius) {
     _radius = radius;
     Changed();
-}
-void SphereCollider::FieldRules(FieldTable& fields) {
-    fields["_center"].Named("Center");
-    fields["_radius"].Named("Radius");
 }
 
 Shape CapsuleCollider::WorldShape() const {
@@ -113,12 +103,6 @@ void CapsuleCollider::SetHeight(float height) {
 void CapsuleCollider::SetDirection(int direction) {
     _direction = std::clamp(direction, 0, 2);
     Changed();
-}
-void CapsuleCollider::FieldRules(FieldTable& fields) {
-    fields["_center"].Named("Center");
-    fields["_radius"].Named("Radius");
-    fields["_height"].Named("Height");
-    fields["_direction"].Named("Direction");
 }
 
 // ---- Meshes ----
@@ -169,10 +153,6 @@ void MeshCollider::SetSolid(bool isSolid) {
     _isSolid = isSolid;
     _triangles.reset();
     Changed();
-}
-void MeshCollider::FieldRules(FieldTable& fields) {
-    fields["_mesh"].Named("Mesh");
-    fields["_isSolid"].Named("IsSolid");
 }
 
 REGISTER_TYPE(PhysicsMaterial)

@@ -46,7 +46,6 @@ private:
     int _entry = -1;  ///< in the ColliderIndex; none while it doesn't count
 
     FIELDS(Collider, Material, _isTrigger)
-    static void FieldRules(FieldTable& fields);
 };
 
 /// Without a size of its own it is as large as the mesh that its object shows.
@@ -65,7 +64,6 @@ private:
     Vector3 _size;
 
     FIELDS(BoxCollider, _center, _size)
-    static void FieldRules(FieldTable& fields);
 };
 
 class SphereCollider final : public Collider {
@@ -81,7 +79,6 @@ private:
     float _radius = 0.5f;
 
     FIELDS(SphereCollider, _center, _radius)
-    static void FieldRules(FieldTable& fields);
 };
 
 /// A cylinder with round ends.
@@ -104,7 +101,6 @@ private:
     int _direction = 1;
 
     FIELDS(CapsuleCollider, _center, _radius, _height, _direction)
-    static void FieldRules(FieldTable& fields);
 };
 
 /// The triangles of a model. Only their fronts count, and there is nothing inside, unless it is a solid: that is all
@@ -125,7 +121,6 @@ private:
     mutable std::shared_ptr<const TriangleSet> _triangles;
 
     FIELDS(MeshCollider, _mesh, _isSolid)
-    static void FieldRules(FieldTable& fields);
 };
 
 }  // namespace engine

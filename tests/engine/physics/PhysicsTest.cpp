@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 
 #include "engine/Engine.h"
+#include "engine/assets/Resources.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
@@ -160,17 +161,30 @@ TEST_F(PhysicsTest, AreasFindInSceneOrderWhatDoesNotMerelyTouchThem) {
 }
 
 TEST_F(PhysicsTest, SightPassesGlassWhenItIsLookedForBehindIt) {
-    // A point on a table looks through two panes; its own table, on which it lies, is not in its way.
+    // A point on a table looks up through two panes; its own table, on which it lies, is not in its way.
+    const auto glass = Resources::Load<PhysicsMaterial>("TransparentDoor");
+    ASSERT_TRUE(glass);
     Cube("table", {0, -0.5f, 0}, Layer::Furniture);
-    Cube("pane", {0, 2, 0}, Layer::DynamicObjects).SetSize({1, 0.02f, 1});
-    Cube("second pane", {0, 3, 0}, Layer::DynamicObjects).SetSize({1, 0.02f, 1});
-    std::vector<std::string> panes;
-    Ray sight{{}, Vector3::Up};
-    while (const Physics::Hit hit = Physics::Raycast(sight)) {
-        panes.push_back(hit.Collider->Name());
-        sight.Origin = hit.Point + sight.Direction * 0.1f;
+    for (float height : {2.0f, 3.0f}) {
+        BoxCollider& pane = Cube("pane", {0, height, 0}, Layer::DynamicObjects);
+        pane.SetSize({1, 0.02f, 1});
+        pane.Material = glass;
     }
-    EXPECT_THAT(panes, ElementsAre("pane", "second pane"));
+    Cube("ceiling", {0, 6, 0}, Layer::Default);
+    auto letsPass = [](const Physics::Hit& hit) {
+        const PhysicsMaterial* material = hit.Collider->Material.Get();
+        return material && material->DynamicFriction <= 0 && material->StaticFriction <= 0 && material->Bounciness <= 0;
+    };
+    std::vector<std::string> seen;
+    Ray sight{{}, Vector3::Up};
+    Physics::Hit hit;
+    do {
+        hit = Physics::Raycast(sight);
+        ASSERT_TRUE(hit);
+        seen.push_back(hit.Collider->Name());
+        sight.Origin = hit.Point + sight.Direction * 0.1f;
+    } while (letsPass(hit));
+    EXPECT_THAT(seen, ElementsAre("pane", "pane", "ceiling"));
 }
 
 TEST_F(PhysicsTest, TheKindsOfColliderGrowWithTheirObject) {
