@@ -284,7 +284,6 @@ private:
         if (!falling->solids.empty()) shape->calculateLocalInertia(mass, inertia);
         falling->rigid = std::make_unique<btRigidBody>(mass, nullptr, shape, inertia);
         btRigidBody& rigid = *falling->rigid;
-        SetSurface(rigid, falling->parts.empty() ? nullptr : falling->parts.front().collider.Get());
         rigid.setSleepingThresholds(0.25f, 0.5f);
         if (falling->solids.size() == 1) {
             // A small thing is fast for its size and must not jump through a thin wall.
@@ -374,6 +373,7 @@ private:
         if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
         if (!rigid.isActive()) return;
+        SetSurface(rigid, falling.parts.empty() ? nullptr : falling.parts.front().collider.Get());
         // The library loses the same part every second, this game the same part of what is left in every step.
         auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
         rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));

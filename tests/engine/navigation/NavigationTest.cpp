@@ -3,6 +3,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/navigation/NavTriangles.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 
@@ -113,6 +114,33 @@ TEST_F(NavigationTest, ObstaclesCountForTheNextPathInTheSameCall) {
     Engine::Steps(30);
     door.GetTransform().SetPosition({20, 1, 12});
     EXPECT_LT(WalkToEnd(agent), 3);
+}
+
+TEST_F(NavigationTest, AMeshIsGroundWhereItIsNotTooSteep) {
+    // A ramp up to a terrace, and a wall that joins the terrace to the ground as well.
+    Mesh& mesh = Mesh::New("ramp");
+    mesh.SetVertices({{0, 0, 0},
+                      {0, 0, 8},
+                      {20, 5, 8},
+                      {20, 5, 0},
+                      {30, 5, 8},
+                      {30, 5, 0},
+                      {31, 0, 8},
+                      {31, 0, 0},
+                      {45, 0, 8},
+                      {45, 0, 0}});
+    mesh.SetTriangles({0, 1, 2, 0, 2, 3, 3, 2, 4, 3, 4, 5, 5, 4, 6, 5, 6, 7, 7, 6, 8, 7, 8, 9});
+    SceneObject& object = SceneObject::New("ramp");
+    object.Add<MeshFilter>().SharedMesh = &mesh;
+    object.Add<NavSurface>();
+    NavAgent& agent = Walker({2, 0.5f, 4});
+    agent.SetDestination({25, 5, 4});
+    while (agent.HasPath()) {
+        Engine::Step(1.0f / 60);
+        EXPECT_NEAR(At(agent).y, std::min(At(agent).x / 4, 5.0f), 0.1f);
+    }
+    EXPECT_NEAR(At(agent).x, 25, 0.2f);
+    EXPECT_FALSE(agent.FindPath({40, 0, 4}));
 }
 
 TEST_F(NavigationTest, TheGroundCanBeShown) {
