@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// Gives the shader "Matrix" what it needs to let letters rain down the screen: their pictures, and noise that picks
+/// other ones a few times a second.
+class MatrixEffect final : public engine::Component {
+protected:
+    void Start() override;
+    void Update() override;
+    void OnDestroy() override;
+
+private:
+    engine::Asset<engine::Texture> _fontTexture;  ///< eight rows of eight letters
+    engine::Asset<engine::Material> _whiteNoiseGenerator;
+    engine::Asset<engine::RenderTexture> _whiteNoise;
+    int _noiseNumber = -1;
+
+    FIELDS(MatrixEffect, _fontTexture)
+};
+
+}  // namespace game

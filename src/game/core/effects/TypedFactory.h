@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Routine.h"
+#include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace game {
+
+class TypedFactory;
+
+/// Something short-lived that a factory hands out, takes back and hands out again.
+class TypedFactoryProduct : public engine::Component {
+public:
+    int TypeIndex() const { return _typeIndex; }
+
+    /// Its time is over: it goes back to the factory, at once or after some seconds of game time.
+    void Destroy();
+    void DestroyWithDelay(float seconds);
+    /// Ends it for good, whether it is in use or not.
+    void Unload();
+
+private:
+    friend class TypedFactory;
+    engine::Routine DestroyAfter(float seconds);
+
+    int _typeIndex = 0;
+    engine::Ref<TypedFactory> _factory;
+
+    FIELDS(TypedFactoryProduct, _typeIndex)
+};
+
+/// What becomes of a product that has come back.
+enum class FactoryPoolType {
+    Default,     ///< it waits to be used again
+    Unloadable,  ///< the same, until somebody needs the memory
+    Disabled     ///< it is gone, and the next one is made anew
+};
+ENUM_NAMES(FactoryPoolType, Default, Unloadable, Disabled)
+
+/// Hands out copies of its templates, each of which has a type index of its own.
+class TypedFactory : public engine::Component {
+public:
+    int ProductCount() const { return static_cast<int>(_products.size()); }
+    bool DontUsePool() const { return _pullType == FactoryPoolType::Disabled; }
+
+    /// A new one is made under the parent, or under the factory; one that is used again stays where it is.
+    TypedFactoryProduct& Create(int typeIndex, engine::Transform* parent = nullptr);
+    void ReturnAllProducts();
+    /// Does nothing unless the factory is an unloadable one.
+    void UnloadInactiveProducts();
+
+private:
+    friend class TypedFactoryProduct;
+    using Products = std::vector<engine::Ref<TypedFactoryProduct>>;
+
+    TypedFactoryProduct* TakeIdle(int typeIndex);
+    TypedFactoryProduct& Make(int typeIndex, engine::SceneObject& parent);
+    void TakeBack(TypedFactoryProduct& product);
+    void Forget(TypedFactoryProduct& product);
+
+    FactoryPoolType _pullType = FactoryPoolType::Default;
+    std::vector<engine::Asset<engine::SceneObject>> _products;  ///< the templates
+    Products _activeProducts;
+    Products _pool;
+
+    FIELDS(TypedFactory, _pullType, _products)
+};
+
+}  // namespace game
