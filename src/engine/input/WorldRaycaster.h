@@ -15,7 +15,7 @@ class WorldRaycaster : public Component {
 public:
     static constexpr bool OnePerObject = true;
 
-    std::uint32_t Layers = ~0u;
+    LayerMask Layers;
 
     Camera& ViewedBy() const { return *Get<Camera>(); }
     /// None when there is nothing.

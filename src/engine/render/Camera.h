@@ -8,6 +8,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layer.h"
+#include "engine/scene/LayerMask.h"
 
 #include <optional>
 
@@ -30,7 +31,7 @@ public:
     float VerticalFov = 60;      ///< degrees, in perspective
     float NearClip = 0.3f;  ///< may be negative for an orthographic camera: things beside and behind it are seen, too
     float FarClip = 1000;
-    std::uint32_t CullingMask = ~0u;  ///< the layers that it sees
+    LayerMask CullingMask;  ///< the layers that it sees
     engine::ClearMode ClearMode = engine::ClearMode::SolidColor;
     Color Background = Color::Black;
     Asset<RenderTexture> Target;  ///< none: the screen

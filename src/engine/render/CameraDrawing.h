@@ -18,7 +18,7 @@ void DrawOverlays(std::span<const CanvasPicture* const> canvases);
 /// Covers a texture with what a material's shader computes for each of its pixels.
 void FillTexture(RenderTexture& texture, Material& material);
 
-/// Triangles drawn at once over what the camera shows; for the events before and after it draws.
+/// Triangles drawn at once over what a camera shows, in its AfterRender event.
 void DrawNow(const CanvasPicture& picture);
 
 }  // namespace engine

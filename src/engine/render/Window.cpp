@@ -39,6 +39,14 @@ SDL_Point SizeFor(const StartOptions& options) {
             static_cast<int>(share * static_cast<float>(options.Height))};
 }
 
+/// The window decides how large the game's screen is.
+void TakeScreenSize() {
+    if (open.display != Display::Window) return;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(open.window, &width, &height);
+    Screen::SetSize(width, height);
+}
+
 }  // namespace
 
 bool Window::Open(const StartOptions& options) {
@@ -46,7 +54,10 @@ bool Window::Open(const StartOptions& options) {
         if (open.display == Display::Window) Close();
         return true;
     }
-    if (open.window && open.display == options.Display) return true;
+    if (open.window && open.display == options.Display) {
+        TakeScreenSize();
+        return true;
+    }
     Close();
 
     if (options.Display == Display::OffScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -60,15 +71,11 @@ bool Window::Open(const StartOptions& options) {
     open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                                    size.y, flags);
     if (!open.window) return Fail("No window");
-    if (options.Display == Display::Window) {
-        int width = 0, height = 0;
-        SDL_GL_GetDrawableSize(open.window, &width, &height);
-        Screen::SetSize(width, height);
-    }
     open.context = SDL_GL_CreateContext(open.window);
     if (!open.context) return Fail("No OpenGL ES 3");
     open.display = options.Display;
     ++open.number;
+    TakeScreenSize();
     return true;
 }
 

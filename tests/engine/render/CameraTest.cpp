@@ -1,6 +1,8 @@
 #include "engine/render/Camera.h"
 
 #include "engine/Engine.h"
+#include "engine/assets/SceneFile.h"
+#include "engine/data/Json.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 
@@ -91,6 +93,26 @@ TEST_F(CameraTest, TheMainOneIsTheFirstThatWorks) {
     EXPECT_EQ(Camera::Main(), camera);
     camera->SetEnabled(false);
     EXPECT_EQ(Camera::Main(), &second);
+}
+
+TEST_F(CameraTest, ContentNamesTheLayersThatItSees) {
+    const struct {
+        const char* text;
+        std::uint32_t layers;
+    } cases[] = {
+        {R"(["Stuff", "UI"])", Layer::Mask(Layer::Stuff) | Layer::Mask(Layer::UI)},
+        {R"("UI")", Layer::Mask(Layer::UI)},
+        {R"(["-UI"])", ~Layer::Mask(Layer::UI)},
+        {"[]", 0},
+        {"32", 32},
+        {R"(["NoSuchLayer"])", ~0u},
+    };
+    for (const auto& c : cases) {
+        auto objects =
+            MakeObjects(ReadJson(R"({"Camera": {"CullingMask": )" + std::string(c.text) + "}}"), "Test.json");
+        EXPECT_EQ(objects.at(0)->Get<Camera>()->CullingMask, c.layers) << c.text;
+        DestroyNow(objects[0]);
+    }
 }
 
 TEST_F(CameraTest, CopiesSettingsAndPlacement) {
