@@ -29,11 +29,13 @@ protected:
         engine::Engine::Stop();
         engine::StartOptions options;
         options.PersistentFolder = folder;
+        options.Display = display;
         engine::Engine::Start(options);
         engine::Log::Message.Add(
             [this](std::string_view text, std::string_view, engine::LogLevel) { logged.emplace_back(text); });
     }
 
     std::string folder;
+    engine::Display display = engine::Display::Headless;
     std::vector<std::string> logged;
 };

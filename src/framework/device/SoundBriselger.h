@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
 #include "framework/config/Singleton.h"
 
@@ -10,7 +9,6 @@
 #include <vector>
 
 namespace engine {
-class Mixer;
 class SoundClip;
 class SoundListener;
 class SoundSource;
@@ -45,11 +43,11 @@ public:
     void SetMuteSfx(bool mute);
     // From 0, silent, to 1; 0.8 is as loud as it was recorded. Those of music and effects count once they are not
     // muted.
-    float MasterVolume() const { return Volume("MasterVolume"); }
-    void SetMasterVolume(float volume) { SetVolume("MasterVolume", volume); }
-    float BgmVolume() const { return Volume("BgmVolume"); }
+    float MasterVolume() const;
+    void SetMasterVolume(float volume);
+    float BgmVolume() const;
     void SetBgmVolume(float volume);
-    float SfxVolume() const { return Volume("SfxVolume"); }
+    float SfxVolume() const;
     void SetSfxVolume(float volume);
 
     /// Over and over; goes on undisturbed if it plays already.
@@ -72,15 +70,11 @@ protected:
     void Update() override;
 
 private:
-    float Volume(const char* parameter) const;
-    void SetVolume(const char* parameter, float volume);
     engine::SoundSource* CurrentMusic() const;
     void CrossFadeTo(engine::SoundClip* clip, bool loop);
     void PlayNextTrack();
-    void MoveTo(const char* snapshot, float seconds);
     bool MayPlayAgain(const std::string& clipName);
 
-    engine::Asset<engine::Mixer> _mixer;  ///< none: the resource "AudioMixer"
     engine::Ref<engine::SoundListener> _listener;
     engine::Ref<engine::SoundSource> _musicSource1;
     engine::Ref<engine::SoundSource> _musicSource2;
@@ -105,7 +99,7 @@ private:
     float _sfxVolume = 0.8f;
     std::map<std::string, std::deque<float>> _lastStarts;  ///< of each effect
 
-    FIELDS(SoundBriselger, _mixer, _listener, _musicSource1, _musicSource2, _sfxSource, _duckBgmSource, _duckAllSource,
+    FIELDS(SoundBriselger, _listener, _musicSource1, _musicSource2, _sfxSource, _duckBgmSource, _duckAllSource,
            _transitionTime, _lowpassTime, _playlistPlayingOrder, _limitedSfxs, _maxSameSoundsCount,
            _delayBetweenSameSounds)
 };

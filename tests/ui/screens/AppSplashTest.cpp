@@ -42,14 +42,13 @@ TEST_F(AppSplashTest, StaysLongEnoughToBeSeenAndFadesWhateverTheTimeScale) {
 
     auto hidden = ShowAndHide({.Splash = splash});
     EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::SolidColor);
-    Engine::Steps(8, 0.1f);
-    EXPECT_FALSE(hidden.IsDone());
-    Engine::Steps(3, 0.1f);
-    EXPECT_TRUE(hidden.IsDone());
+    int frames = 0;
+    for (; !hidden.IsDone(); ++frames) Engine::Step(0.1f);
+    EXPECT_NEAR(frames, 9, 1);
     EXPECT_EQ(camera.Camera().ClearMode, engine::ClearMode::DepthOnly);
-    Engine::Steps(2, 0.1f);
+    Engine::Steps(4, 0.1f);
     EXPECT_TRUE(splash) << "it is still fading";
-    Engine::Steps(6, 0.1f);
+    Engine::Steps(3, 0.1f);
     EXPECT_FALSE(splash);
 }
 

@@ -1,0 +1,40 @@
+#include "engine/Engine.h"
+#include "framework/config/RemoteConfig.h"
+#include "framework/device/LocalNotificationsService.h"
+#include "framework/device/PlatformSignIn.h"
+#include "framework/host/AppHostBuilder.h"
+#include "framework/storage/StorageService.h"
+#include "game/core/GameSaveData.h"
+#include "ui/screens/ZephraTools.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace {
+
+/// From nothing to the end of the host's run, without what the player waits for on purpose: 50 ms at most.
+void Start(benchmark::State& state) {
+    std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
+    engine::StartOptions options;
+    options.PersistentFolder = mkdtemp(folder.data());
+    for (auto _ : state) {
+        engine::Engine::Start(options);
+        framework::AppHostBuilder builder;
+        bool isDone = false;
+        framework::AddStorageService(builder, game::GameSaveData::Open);
+        framework::AddRemoteConfig(builder, [] { return std::string(R"({"_startingMoney": 500})"); });
+        ui::AddZephraTools(builder);
+        framework::AddLocalNotifications(builder);
+        framework::AddPlatformSignIn(builder);
+        builder.AddRunAction("end", [&isDone] { isDone = true; }, framework::AppHostLayer::Application);
+        builder.Run();
+        while (!isDone) engine::Engine::Step(0.1f);
+        engine::Engine::Stop();
+    }
+    std::filesystem::remove_all(folder);
+}
+BENCHMARK(Start)->Unit(benchmark::kMillisecond);
+
+}  // namespace
