@@ -8,7 +8,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/Layout.h"
 #include "framework/device/AudioLibrary.h"
-#include "framework/device/AudioService.h"
+#include "framework/device/SoundBriselger.h"
 #include "ui/screens/HudManager.h"
 #include "ui/screens/UICamera.h"
 
@@ -61,10 +61,10 @@ void BaseUIScreen::OnLoaded() {
     SetInteractable(true);
     if (const auto calls = std::exchange(_calls, nullptr)) calls->Shown(*this);
 
-    if (!_muteOpenSfx) {
-        const auto& common = framework::AudioLibrary::Instance().DefaultScreenOpening;
-        framework::AudioService::Instance().PlaySfx((_openedSfx ? _openedSfx : common).Get());
-    }
+    const auto& common = framework::AudioLibrary::Instance().DefaultScreenOpening;
+    engine::SoundClip* sound = (_openedSfx ? _openedSfx : common).Get();
+    auto* sounds = framework::SoundBriselger::Instance();
+    if (sounds && sound && !_muteOpenSfx) sounds->PlaySfx(sound, framework::DuckType::MusicOnly);
     framework::HapticService::Instance().DoFeedback(_openedHaptic);
 }
 

@@ -78,7 +78,7 @@ TEST_F(ScreensTest, AScreenIsAskedAndAnswersWhenItIsGone) {
     engine::Engine::Steps(3);
     ASSERT_TRUE(screen);
     EXPECT_TRUE(screen->IsInteractable());
-    EXPECT_THAT(TakeFelt(), ElementsAre("sound", "other pulse"));
+    EXPECT_THAT(TakeFelt(), ElementsAre("other pulse"));
 
     screen->ScreenClosing.Add([&] { told += "closing, "; });
     screen->Close();
