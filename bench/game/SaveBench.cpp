@@ -34,8 +34,9 @@ void Fill(game::GameSaveData& save, int levels) {
     }
 }
 
-/// Phones save while they are being put to sleep, so a full record (100 levels, 10 homes) has 5 ms.
-void Save(benchmark::State& state) {
+/// Phones save while they are being put to sleep, so a full record (100 levels, 10 homes) has 5 ms. The CPU column is
+/// the game's part; the rest is the disk, which is waited for once.
+void SaveGame(benchmark::State& state) {
     std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
     engine::StartOptions options;
     options.PersistentFolder = mkdtemp(folder.data());
@@ -48,6 +49,6 @@ void Save(benchmark::State& state) {
     engine::Engine::Stop();
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(Save)->RangeMultiplier(10)->Range(10, 1000)->Unit(benchmark::kMillisecond)->Complexity();
+BENCHMARK(SaveGame)->RangeMultiplier(10)->Range(10, 1000)->Unit(benchmark::kMillisecond)->Complexity();
 
 }  // namespace

@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "engine/assets/Resources.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/config/RemoteConfig.h"
 #include "framework/device/LocalNotificationsService.h"
 #include "framework/device/PlatformSignIn.h"
@@ -15,12 +17,13 @@
 namespace {
 
 /// From nothing to the end of the host's run, without what the player waits for on purpose: 50 ms at most.
-void Start(benchmark::State& state) {
+void StartGame(benchmark::State& state) {
     std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
     engine::StartOptions options;
     options.PersistentFolder = mkdtemp(folder.data());
     for (auto _ : state) {
         engine::Engine::Start(options);
+        engine::Clone(*engine::Resources::Load<engine::SceneObject>("Sound"));
         framework::AppHostBuilder builder;
         bool isDone = false;
         framework::AddStorageService(builder, game::GameSaveData::Open);
@@ -35,6 +38,6 @@ void Start(benchmark::State& state) {
     }
     std::filesystem::remove_all(folder);
 }
-BENCHMARK(Start)->Unit(benchmark::kMillisecond);
+BENCHMARK(StartGame)->Unit(benchmark::kMillisecond);
 
 }  // namespace
