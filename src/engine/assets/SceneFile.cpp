@@ -113,7 +113,6 @@ private:
         SceneObject* Object;
         ObjectText Text;
         std::vector<ComponentText> Components;
-        Children FromTemplate;
     };
 
     void ReadChildren(const DataValue& list, SceneObject* parent, Children& known) {
@@ -137,11 +136,7 @@ private:
 
         const ObjectText& text = draft.Text;
         if (!text.use) draft.Object = TakeByName(known, text.name.value_or(""));
-        bool isNew = !draft.Object && !text.use;
         if (!draft.Object) draft.Object = &New(text, parent);
-        if (!isNew)
-            for (Transform* child : draft.Object->GetTransform().Children())
-                draft.FromTemplate.push_back(&child->Owner());
         return draft;
     }
 
@@ -158,7 +153,11 @@ private:
         if (text.layer) SetLayer(object, *text.layer);
         for (const ComponentText& component : draft.Components) MakeComponents(object, component);
         Place(object, text);
-        if (text.children.Data) Tolerate([&] { ReadChildren(*text.children.Data, &object, draft.FromTemplate); });
+        if (text.children.Data) {
+            Children known;  // from the template, or the bones of the model
+            for (Transform* child : object.GetTransform().Children()) known.push_back(&child->Owner());
+            Tolerate([&] { ReadChildren(*text.children.Data, &object, known); });
+        }
         _object = above;
     }
 
