@@ -430,10 +430,8 @@ NavTriangles Ground::Triangles() const {
             triangles.Vertices.push_back({tile.verts[3 * v], tile.verts[3 * v + 1], tile.verts[3 * v + 2]});
         for (int p = 0; p < tile.header->polyCount; ++p) {
             const dtPoly& polygon = tile.polys[p];
-            for (int corner = 2; corner < polygon.vertCount; ++corner) {
+            for (int corner = 2; corner < polygon.vertCount; ++corner)
                 for (int of : {0, corner - 1, corner}) triangles.Indices.push_back(first + polygon.verts[of]);
-                triangles.Areas.push_back(polygon.getArea());
-            }
         }
     }
     return triangles;

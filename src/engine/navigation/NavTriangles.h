@@ -10,7 +10,6 @@ namespace engine {
 struct NavTriangles {
     std::vector<Vector3> Vertices;
     std::vector<int> Indices;  ///< three for each triangle
-    std::vector<int> Areas;    ///< one for each triangle
 
     static NavTriangles Now();
 };

@@ -369,7 +369,6 @@ private:
             rigid.setLinearVelocity(ToBullet(body._velocity));
             rigid.setAngularVelocity(ToBullet(body._angularVelocity * DegreesToRadians));
         }
-        if (body._torque != Vector3::Zero) rigid.applyTorqueImpulse(ToBullet(std::exchange(body._torque, {})));
         if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
         if (!rigid.isActive()) return;
@@ -439,12 +438,8 @@ void RigidBody::SetAngularVelocity(const Vector3& degreesPerSecond) {
     WakeUp();
 }
 void RigidBody::Push(const Vector3& acceleration) { SetVelocity(_velocity + acceleration * stepTime); }
-void RigidBody::PushTorque(const Vector3& impulse) {
-    _torque += impulse;
-    WakeUp();
-}
 void RigidBody::Sleep() {
-    _velocity = _angularVelocity = _torque = {};
+    _velocity = _angularVelocity = {};
     _isAsleep = true;
 }
 

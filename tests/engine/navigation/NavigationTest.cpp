@@ -147,7 +147,7 @@ TEST_F(NavigationTest, TheGroundCanBeShown) {
     Floor({0, 0, 0}, {20, 0, 10});
     Obstacle({10, 1, 5}, {2, 2, 2});
     const NavTriangles shown = NavTriangles::Now();
-    ASSERT_EQ(shown.Indices.size(), 3 * shown.Areas.size());
+    ASSERT_EQ(shown.Indices.size() % 3, 0u);
     float area = 0;
     for (std::size_t i = 0; i < shown.Indices.size(); i += 3) {
         auto corner = [&](std::size_t of) { return shown.Vertices[static_cast<std::size_t>(shown.Indices[i + of])]; };

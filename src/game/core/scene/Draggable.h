@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Component.h"
+
+#include <optional>
+
+namespace game {
+
+/// Tells others how it is dragged. Whoever answers true wants nothing else to come of it; all are asked all the same.
+class Draggable : public engine::Component, public engine::IBeginDrag, public engine::IDrag, public engine::IEndDrag {
+public:
+    using Handlers = engine::Question<bool, engine::PointerData&>;
+    Handlers DragBegan, Dragged, DragEnded;
+
+    void OnBeginDrag(engine::PointerData& pointer) override;
+    void OnDrag(engine::PointerData& pointer) override;
+    void OnEndDrag(engine::PointerData& pointer) override;
+
+protected:
+    // What came of the last event of each kind.
+    bool IsDragBeganCancelled = false, IsDraggedCancelled = false, IsDragEndedCancelled = false;
+
+    FIELDS(Draggable)
+};
+
+/// Ends a drag when the game is put aside in the middle of it: the finger that comes back is another one.
+class DraggableMobile final : public engine::Component,
+                              public engine::IBeginDrag,
+                              public engine::IDrag,
+                              public engine::IEndDrag {
+public:
+    void OnBeginDrag(engine::PointerData& pointer) override { _activeDrag = pointer; }
+    void OnDrag(engine::PointerData&) override {}
+    void OnEndDrag(engine::PointerData&) override { _activeDrag.reset(); }
+
+protected:
+    void OnApplicationPause(bool paused) override;
+
+private:
+    std::optional<engine::PointerData> _activeDrag;
+
+    FIELDS(DraggableMobile)
+};
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#include "game/core/scene/GameCamera.h"
+
+#include "engine/data/Types.h"
+#include "engine/render/Screen.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+
+namespace {
+
+float ScreenAspect() {
+    return static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());
+}
+/// The angle whose half has a tangent that many times as large.
+float Widened(float degrees, float factor) {
+    const float half = degrees / 2 * engine::DegreesToRadians;
+    return 2 * std::atan(std::tan(half) * factor) * engine::RadiansToDegrees;
+}
+
+}  // namespace
+
+void GameCamera::Awake() {
+    ApplyFov();
+    ApplySize();
+}
+
+void GameCamera::ApplyFov() {
+    if (ScreenAspect() > ReferenceScreenAspect()) return;
+    Camera().VerticalFov = CalculateVerticalFov(_horizontalFov, Camera().Aspect());
+    FovChanged(Camera().VerticalFov);
+}
+
+void GameCamera::ApplySize() {
+    Camera().OrthographicSize = CalculateOrthographicSize(_orthographicSize);
+    OrthographicSizeChanged(Camera().OrthographicSize);
+}
+
+float GameCamera::CalculateOrthographicSize(float baseSize) const {
+    return std::min(baseSize, baseSize * ReferenceScreenAspect() / ScreenAspect());
+}
+
+float GameCamera::CalculateVerticalFov(float horizontalFov, float aspect) { return Widened(horizontalFov, 1 / aspect); }
+float GameCamera::CalculateHorizontalFov(float verticalFov, float aspect) { return Widened(verticalFov, aspect); }
+
+REGISTER_TYPE(GameCamera)
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/data/TypeList.h"
+#include "engine/render/Camera.h"
+#include "framework/config/Singleton.h"
+
+namespace game {
+
+/// Fits its camera to the phone, once. What was framed for a usual screen keeps its full width on a narrower one, and
+/// is not shown smaller on a wider one.
+class GameCamera final : public framework::Singleton<GameCamera> {
+public:
+    static constexpr bool OnePerObject = true;
+    using Companions = engine::TypeList<engine::Camera>;
+
+    engine::Event<float> FovChanged;
+    engine::Event<float> OrthographicSizeChanged;
+
+    engine::Camera& Camera() const { return *Get<engine::Camera>(); }
+    float ReferenceScreenAspect() const { return _referenceWidth / _referenceHeight; }
+
+    void ApplyFov();
+    void ApplySize();
+    /// What fits this screen where the usual one needs `baseSize`.
+    float CalculateOrthographicSize(float baseSize) const;
+
+    // Degrees across the picture and up, for a picture of that width / height.
+    static float CalculateVerticalFov(float horizontalFov, float aspect);
+    static float CalculateHorizontalFov(float verticalFov, float aspect);
+
+protected:
+    void Awake() override;
+
+private:
+    float _referenceWidth = 1080, _referenceHeight = 1920;
+    float _horizontalFov = 35.9834f;
+    float _orthographicSize = 960;
+
+    FIELDS(GameCamera, _referenceWidth, _referenceHeight, _horizontalFov, _orthographicSize)
+};
+
+}  // namespace game

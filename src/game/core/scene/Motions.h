@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/core/Curve.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace game {
+
+/// Turns itself, or something else, for as long as it is told to. It goes on while game time stands still.
+class Rotator3D final : public engine::Component {
+public:
+    void SetTarget(engine::Transform& target);
+    /// How the target stands now is where ResetToDefault brings it back to.
+    void SetAsDefault();
+    void ResetToDefault();
+
+    void StartRotation();
+    void StopRotation(bool resetToDefault);
+
+protected:
+    void Awake() override { SetTarget(GetTransform()); }
+
+private:
+    engine::Routine Rotate();
+
+    engine::Vector3 _axes = engine::Vector3::Up;
+    float _angularSpeed = 45;  ///< degrees for each second
+    engine::Ref<engine::Transform> _target;
+    engine::Quaternion _default;
+    engine::RoutineHandle _rotation;
+
+    FIELDS(Rotator3D, _axes, _angularSpeed)
+};
+
+/// A gleam that runs once across something, from the left to the right.
+class Sparkable final : public engine::Component {
+public:
+    engine::Tween Sparkle();
+
+protected:
+    void Awake() override;
+
+private:
+    float _from = 0, _to = 0;  ///< along x
+    float _duration = 1;
+    engine::Ease _ease = engine::Ease::InOutCubic;
+
+    FIELDS(Sparkable, _from, _to, _duration, _ease)
+};
+
+/// Flies around something like a moth, in circles that grow, shrink, rise and sink.
+class SpiralFollower final : public engine::Component {
+protected:
+    void Start() override;
+    void Update() override;
+
+private:
+    engine::Ref<engine::Transform> _target;
+    float _timeScale = 1;
+    float _radius = 1;
+    float _circlingSpeed = 1;       ///< radians for each second
+    float _radiusCurvingSpeed = 1;  ///< runs of the curve for each second; so the next speed
+    engine::Curve _radiusCurve = engine::Curve::Constant(1);
+    engine::Vector2 _height{0, 1};  ///< above the target: the lowest and the highest
+    float _heightSpeed = 1;
+    engine::Curve _heightCurve;
+    float _followingEase = 0.01f;  ///< the part of the way that it makes up in a frame
+
+    engine::Vector3 _position;
+    float _angle = 0, _radiusPhase = 0, _heightPhase = 0, _heightDirection = 1;
+
+    FIELDS(SpiralFollower, _target, _timeScale, _radius, _circlingSpeed, _radiusCurvingSpeed, _radiusCurve, _height,
+           _heightSpeed, _heightCurve, _followingEase)
+};
+
+/// Draws something towards itself, ever more slowly.
+class PullJoint final : public engine::Component {
+public:
+    engine::Transform* PulledObject() const { return _pulledObject.Get(); }
+    void SetPulledObject(engine::Transform* object) { _pulledObject = object; }
+    /// The part of the way that is left, for each frame: 0.01 to 1.
+    float Speed() const { return _speed; }
+    void SetSpeed(float speed) { _speed = engine::Clamp(speed, 0.01f, 1); }
+    /// The whole way at once.
+    void Sync();
+
+protected:
+    void Update() override;
+
+private:
+    engine::Ref<engine::Transform> _pulledObject;
+    float _speed = 0.01f;
+
+    FIELDS(PullJoint, _pulledObject, _speed)
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/data/TypeList.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+
+namespace game {
+
+/// Shows over the picture of its camera where characters can walk, for whoever builds a map.
+class NavMeshViewer final : public engine::Component {
+public:
+    using Companions = engine::TypeList<engine::Camera>;
+
+    engine::Vector3 Offset{0, 0.05f, 0};  ///< from the ground, which would hide it
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Draw(engine::Camera& camera);
+
+    engine::Asset<engine::Material> _material;
+    engine::Color _walkableColor = engine::Color::Green;
+
+    FIELDS(NavMeshViewer, _material, Offset, _walkableColor)
+};
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/physics/PhysicsMaterial.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace engine {
+class RigidBody;
+struct Vector3;
+}  // namespace engine
+
+namespace game {
+
+/// Lets a figure go limp. Its limbs are rigid bodies below this object: they follow its animation, or they fall.
+class Ragdoll final : public engine::Component {
+public:
+    engine::RigidBody* Hips() const { return _hips.Get(); }
+    const std::vector<engine::Ref<engine::RigidBody>>& Rigidbodies() const { return _rigidbodies; }
+
+    bool IsActive() const;
+    /// The limbs come back to the layer on which the figure began only after a while, so that they don't get caught in
+    /// what they have just left.
+    void SetActive(bool isActive, float collisionsDelay);
+
+    engine::Vector3 Velocity() const;
+    /// Gives each limb a little more of its own, so that they spread.
+    void SetVelocity(const engine::Vector3& velocity);
+
+protected:
+    void Awake() override;
+    void Start() override;
+
+private:
+    engine::Ref<engine::RigidBody> _hips;
+    engine::Asset<engine::PhysicsMaterial> _physicMaterial;
+    bool _disableAtCreation = false;
+    std::vector<engine::Ref<engine::RigidBody>> _rigidbodies;
+    int _baseLayer = 0;
+
+    FIELDS(Ragdoll, _hips, _physicMaterial, _disableAtCreation)
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#include "game/core/scene/RagdollAnimator.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Time.h"
+#include "engine/data/Types.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/scene/Transform.h"
+#include "framework/extensions/Chance.h"
+#include "game/core/scene/Ragdoll.h"
+
+namespace game {
+
+bool RagdollAnimator::InitAnimator(engine::StateTable* table) {
+    _animator->SetEnabled(table);
+    _animator->SetTable(table ? table : _defaultController.Get());
+    return table;
+}
+
+void RagdollAnimator::EnableRagdoll(const engine::Vector3& startVelocity) {
+    constexpr float collisionsDelay = 0.5f;
+    if (_ragdoll->IsActive()) return;
+    _animator->SetEnabled(false);
+    _ragdoll->SetActive(true, collisionsDelay);
+    _ragdoll->SetVelocity(startVelocity);
+    _ragdoll->Hips()->SetAngularVelocity(
+        framework::RandomVector3(engine::Vector3::One * 60, engine::Vector3::One * 180));
+}
+
+void RagdollAnimator::DisableRagdoll() {
+    if (!_ragdoll->IsActive()) return;
+    _ragdoll->GetTransform().SetLocalRotation(engine::Quaternion::Identity);
+    ResetRagdoll();
+    _animator->Step(engine::Time::Delta());
+}
+
+void RagdollAnimator::ResetRagdoll() {
+    _ragdoll->GetTransform().SetLocalPosition(engine::Vector3::Zero);
+    _ragdoll->SetActive(false, 0);
+    _ragdoll->SetVelocity(engine::Vector3::Zero);
+}
+
+void RagdollAnimator::BlendToAnimator() {
+    ResetRagdoll();
+    CacheBodyParts();
+    engine::StartRoutine(this, Blend(LookDirection()));
+}
+
+void RagdollAnimator::CacheBodyParts() {
+    if (_bodyParts.empty())
+        for (engine::Transform* bone : _ragdoll->Hips()->Owner().AllBelow<engine::Transform>(true))
+            if (bone->Owner().Tag() == _bodyPartTag) _bodyParts.push_back({bone, {}, {}});
+    for (BodyPart& part : _bodyParts) {
+        part.position = part.bone->Position();
+        part.rotation = part.bone->Rotation();
+    }
+}
+
+engine::Vector3 RagdollAnimator::LookDirection() const {
+    auto place = [this](engine::HumanBone bone) { return _animator->Bone(bone)->Position(); };
+    const engine::Vector3 feet = (place(engine::HumanBone::LeftFoot) + place(engine::HumanBone::RightFoot)) / 2;
+    const engine::Vector3 up = place(engine::HumanBone::Head) - feet;
+    return {up.x, 0, up.z};
+}
+
+void RagdollAnimator::TurnTo(const engine::Vector3& lyingDirection) {
+    const engine::Vector3 now = LookDirection();
+    if (now == engine::Vector3::Zero || lyingDirection == engine::Vector3::Zero) return;  // upright
+    engine::Transform& figure = _animator->GetTransform();
+    figure.SetRotation(figure.Rotation() * engine::Quaternion::LookRotation(lyingDirection) *
+                       engine::Quaternion::LookRotation(now).Inverse());
+}
+
+engine::Routine RagdollAnimator::Blend(engine::Vector3 lyingDirection) {
+    for (float progress = 0; progress < _blendTime;) {
+        progress += engine::Time::Delta();
+        _animator->Step(engine::Time::Delta());
+        if (_keepCharacterLookToRagdoll) TurnTo(lyingDirection);
+        ShowPose(engine::Clamp01(progress / _blendTime));
+        co_yield engine::NextFrame{};
+    }
+    _animator->SetEnabled(true);
+}
+
+void RagdollAnimator::ShowPose(float part) const {
+    for (const BodyPart& each : _bodyParts) {
+        each.bone->SetRotation(engine::Lerp(each.rotation, each.bone->Rotation(), part));
+        // The other bones keep their distance from the one above.
+        if (each.bone == &_ragdoll->Hips()->GetTransform())
+            each.bone->SetPosition(engine::Lerp(each.position, each.bone->Position(), part));
+    }
+}
+
+REGISTER_TYPE(RagdollAnimator)
+
+}  // namespace game

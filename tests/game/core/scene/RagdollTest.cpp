@@ -1,0 +1,113 @@
+#include "game/core/scene/Ragdoll.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
+#include "game/core/scene/RagdollAnimator.h"
+#include "support/Described.h"
+#include "support/ProgramTest.h"
+
+namespace game {
+namespace {
+
+using engine::SceneObject;
+using engine::Transform;
+using engine::Vector3;
+using engine::Engine::Step;
+using engine::Engine::Steps;
+
+class RagdollTest : public ProgramTest {
+protected:
+    RagdollTest() {
+        SceneObject& floor = SceneObject::New("Floor");
+        floor.GetTransform().SetPosition({0, -0.5f, 0});
+        floor.Add<engine::BoxCollider>().SetSize({60, 1, 60});
+
+        SceneObject& person = engine::MakeDescribed(R"({ "active": false, "children": [
+            { "name": "Body", "model": "Person", "Animator": {}, "Ragdoll": { "_hips": "Hips", "_disableAtCreation": true },
+              "RagdollAnimator": { "_animator": ".", "_ragdoll": "." },
+              "children": [ { "name": "Hips", "RigidBody": {} } ] } ] })");
+        body = person.GetTransform().FindChild("Body");
+        for (Transform* bone : Bone("Hips").Owner().AllBelow<Transform>(true)) bone->Owner().SetTag("BodyPart");
+        AddLimb("Hips", {0, 0.1f, 0}, 0.35f);
+        AddLimb("Hips/Spine", {0, 0.7f, 0}, 0.4f);
+        AddLimb("Hips/Spine/Head", {0, 0.7f, 0}, 0.6f);
+        for (const std::string leg : {"Left", "Right"}) {
+            AddLimb("Hips/" + leg + "Leg", {0, -0.7f, 0}, 0.2f);
+            AddLimb("Hips/" + leg + "Leg/" + leg + "Shin", {0, -0.7f, 0}, 0.2f);
+        }
+        auto& table = *new engine::StateTable;
+        table.Layers = {
+            {.Start = "Idle",
+             .States = {{.Name = "Idle", .Clip = engine::Resources::Load<engine::AnimationClip>("person/Idle")}}}};
+        body->Get<engine::Animator>()->SetTable(&table);
+        person.SetActive(true);
+        Steps(30);
+    }
+
+    Transform& Bone(const std::string& path) const { return *body->FindPath(path); }
+    Vector3 Head() const { return Bone("Hips/Spine/Head").Position(); }
+    void AddLimb(const std::string& path, const Vector3& center, float radius) {
+        Transform& bone = Bone(path);
+        auto& collider = bone.Add<engine::SphereCollider>();
+        collider.SetCenter(center);
+        collider.SetRadius(radius);
+        bone.Owner().GetOrAdd<engine::RigidBody>();
+        auto* above = bone.Parent()->Get<engine::RigidBody>();
+        if (!above) return;
+        auto& joint = bone.Add<engine::Joint>();
+        joint.Other = above;
+        joint.OtherAnchor = bone.LocalPosition();
+    }
+
+    Transform* body;
+};
+
+TEST_F(RagdollTest, AFigureFallsAndGetsUpAgain) {
+    auto& ragdoll = *body->Get<Ragdoll>();
+    auto& animator = *body->Get<RagdollAnimator>();
+    const float standing = Head().y;
+    EXPECT_GT(standing, 4);
+    EXPECT_FALSE(ragdoll.IsActive());
+
+    animator.EnableRagdoll({6, 0, 0});
+    for (const auto& limb : ragdoll.Rigidbodies())
+        for (int axis = 0; axis < 3; ++axis) {
+            const float more = limb->Velocity()[axis] - (axis == 0 ? 6 : 0);
+            EXPECT_TRUE(more >= 0 && more <= 0.6f) << more;
+        }
+    Steps(10);
+    const Vector3 velocity = ragdoll.Velocity();
+    animator.EnableRagdoll({0, 50, 0});
+    EXPECT_EQ(ragdoll.Velocity(), velocity) << "it is falling already";
+    const Transform &hips = Bone("Hips"), &spine = Bone("Hips/Spine");
+    for (int frame = 0; frame < 200; ++frame) {
+        Step(1.0f / 60);
+        EXPECT_LT(Head().y, standing);
+        EXPECT_NEAR(engine::Distance(spine.Position(), Head()), 1.3f, 0.1f) << "it is in one piece";
+    }
+    EXPECT_LT(Head().y, 2);
+    EXPECT_GT(Head().y, 0);
+
+    const Vector3 lying = hips.Position();
+    animator.BlendToAnimator();
+    EXPECT_FALSE(ragdoll.IsActive());
+    Step(0.01f);
+    EXPECT_LT(engine::Distance(hips.Position(), lying), 0.5f);
+    Steps(60);
+    EXPECT_NEAR(Head().y, standing, 0.2f);
+    EXPECT_EQ(body->Up(), Vector3::Up);
+    EXPECT_TRUE(animator.Animator()->IsEnabled());
+
+    animator.EnableRagdoll({});
+    Steps(200);
+    EXPECT_LT(Head().y, 2);
+    animator.DisableRagdoll();
+    EXPECT_NEAR(Head().y, standing, 0.2f);
+    EXPECT_FALSE(animator.Animator()->IsEnabled());
+    EXPECT_THAT(logged, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/core/scene/RuntimeStaticBatcher.h"
+
+#include "support/Described.h"
+#include "support/ProgramTest.h"
+
+namespace game {
+namespace {
+
+using engine::MeshRenderer;
+using engine::Vector3;
+using testing::ElementsAre;
+
+class RuntimeStaticBatcherTest : public ProgramTest {
+protected:
+    /// As many separate triangles for each submesh as are asked for, all of them at (0, 0, 0) to (1, 1, 0).
+    static engine::Mesh& Triangles(std::vector<int> counts) {
+        engine::Mesh& mesh = engine::Mesh::New("Triangles");
+        std::vector<Vector3> vertices;
+        std::vector<std::vector<std::uint32_t>> indices;
+        for (int count : counts) {
+            auto& own = indices.emplace_back();
+            for (int i = 0; i < count; ++i)
+                for (const Vector3& corner : {Vector3{0, 0, 0}, Vector3{0, 1, 0}, Vector3{1, 1, 0}}) {
+                    own.push_back(static_cast<std::uint32_t>(vertices.size()));
+                    vertices.push_back(corner);
+                }
+        }
+        mesh.SetVertices(std::move(vertices));
+        for (std::size_t i = 0; i < indices.size(); ++i) mesh.SetTriangles(indices[i], static_cast<int>(i));
+        return mesh;
+    }
+    void Show(const char* name, engine::Mesh& mesh) {
+        engine::Find<engine::MeshFilter>(*room, name).SharedMesh = &mesh;
+    }
+    bool IsShown(const char* name) const { return engine::Find<MeshRenderer>(*room, name).IsWorking(); }
+
+    engine::SceneObject* room = &engine::MakeDescribed(R"({ "at": [100, 0, 0], "children": [
+        { "name": "Batch", "at": [0, 5, 0], "RuntimeStaticBatcher": { "_sourcesRoot": "Room" } },
+        { "name": "Room", "children": [
+            { "name": "Shelf", "MeshFilter": {}, "MeshRenderer": { "Materials": ["Wood"] } },
+            { "name": "Bed", "at": [2, 0, 0], "MeshFilter": {}, "MeshRenderer": { "Materials": ["Coral", "Wood"] } },
+            { "name": "Hidden", "active": false, "MeshFilter": {}, "MeshRenderer": { "Materials": ["Sky"] } },
+            { "name": "Locked", "MeshFilter": {}, "MeshRenderer": { "Materials": ["Sky"] } },
+            { "name": "Shape", "MeshFilter": {} } ] } ] })");
+};
+
+TEST_F(RuntimeStaticBatcherTest, ManyThingsBecomeOneMeshWithAPartForEachMaterial) {
+    constexpr int many = 22000;  // more corners than 16 bits can count
+    Show("Room/Shelf", Triangles({many}));
+    Show("Room/Bed", Triangles({1, 2}));
+    for (const char* other : {"Room/Hidden", "Room/Locked", "Room/Shape"}) Show(other, Triangles({1}));
+    engine::Find<engine::MeshFilter>(*room, "Room/Locked").SharedMesh->SetReadable(false);
+
+    auto& batcher = engine::Find<RuntimeStaticBatcher>(*room, "Batch");
+    for (int time = 0; time < 2; ++time) {
+        batcher.Batch();
+        const engine::Mesh& mesh = *batcher.Get<engine::MeshFilter>()->SharedMesh;
+        std::vector<std::string> materials;
+        for (const auto& material : batcher.Get<MeshRenderer>()->Materials) materials.push_back(material->Name());
+        EXPECT_THAT(materials, ElementsAre("Wood", "Coral"));
+        ASSERT_EQ(mesh.SubmeshCount(), 2);
+        EXPECT_EQ(mesh.Triangles(0).size(), 3u * (many + 2));
+        EXPECT_EQ(mesh.Triangles(1).size(), 3u);
+        EXPECT_EQ(mesh.SubmeshBounds(0), engine::Bounds::FromMinMax({0, -5, 0}, {3, -4, 0}));
+        EXPECT_EQ(mesh.SubmeshBounds(1), engine::Bounds::FromMinMax({2, -5, 0}, {3, -4, 0}));
+    }
+    EXPECT_FALSE(IsShown("Room/Shelf") || IsShown("Room/Bed"));
+    EXPECT_TRUE(IsShown("Room/Locked") && IsShown("Batch"));
+    EXPECT_TRUE(engine::Find<MeshRenderer>(*room, "Room/Hidden").IsEnabled());
+    EXPECT_THAT(logged, ElementsAre("Not readable mesh: 'Triangles'", "Not readable mesh: 'Triangles'"));
+
+    const engine::Ref<engine::Mesh> mesh = batcher.Get<engine::MeshFilter>()->SharedMesh;
+    engine::DestroyNow(room);
+    EXPECT_FALSE(mesh);
+}
+
+}  // namespace
+}  // namespace game
