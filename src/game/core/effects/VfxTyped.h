@@ -28,16 +28,12 @@ public:
     using Companions = engine::TypeList<Vfx>;
 
     static VfxTyped& Create(int typeIndex, const engine::Vector3& position, const engine::Vector3& scale);
-    static VfxTyped& CreateExplosion(const engine::Vector3& position) {
-        return Create(0, position, engine::Vector3::One);
-    }
-    static VfxTyped& CreateExplosionScaled(const engine::Vector3& position, const engine::Vector3& scale) {
+    static VfxTyped& CreateExplosion(const engine::Vector3& position,
+                                     const engine::Vector3& scale = engine::Vector3::One) {
         return Create(0, position, scale);
     }
-    static VfxTyped& CreateMagicalVFX(const engine::Vector3& position) {
-        return Create(1, position, engine::Vector3::One);
-    }
-    static VfxTyped& CreateMagicalVFXScaled(const engine::Vector3& position, const engine::Vector3& scale) {
+    static VfxTyped& CreateMagicalVFX(const engine::Vector3& position,
+                                      const engine::Vector3& scale = engine::Vector3::One) {
         return Create(1, position, scale);
     }
 

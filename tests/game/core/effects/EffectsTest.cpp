@@ -74,7 +74,7 @@ TEST_F(EffectsTest, EffectsOfTheMapGoBackWhenTheirTimeIsOver) {
     EXPECT_THROW(VfxTyped::CreateExplosion({}), engine::InvalidOperation);
     MakeAll();
     engine::SceneObject& house = engine::SceneObject::New("House");
-    VfxTyped& magic = VfxTyped::CreateMagicalVFXScaled({1, 2, 3}, {2, 2, 2});
+    VfxTyped& magic = VfxTyped::CreateMagicalVFX({1, 2, 3}, {2, 2, 2});
     EXPECT_EQ(magic.GetTransform().Position(), (engine::Vector3{1, 2, 3}));
     EXPECT_EQ(magic.GetTransform().Scale(), (engine::Vector3{2, 2, 2}));
     EXPECT_TRUE(magic.Get<engine::ParticleSystem>()->IsPlaying());
