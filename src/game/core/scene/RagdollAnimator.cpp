@@ -19,6 +19,7 @@ bool RagdollAnimator::InitAnimator(engine::StateTable* table) {
 void RagdollAnimator::EnableRagdoll(const engine::Vector3& startVelocity) {
     constexpr float collisionsDelay = 0.5f;
     if (_ragdoll->IsActive()) return;
+    engine::StopRoutine(_blending);
     _animator->SetEnabled(false);
     _ragdoll->SetActive(true, collisionsDelay);
     _ragdoll->SetVelocity(startVelocity);
@@ -42,7 +43,8 @@ void RagdollAnimator::ResetRagdoll() {
 void RagdollAnimator::BlendToAnimator() {
     ResetRagdoll();
     CacheBodyParts();
-    engine::StartRoutine(this, Blend(LookDirection()));
+    engine::StopRoutine(_blending);
+    _blending = engine::StartRoutine(this, Blend(LookDirection()));
 }
 
 void RagdollAnimator::CacheBodyParts() {

@@ -44,7 +44,8 @@ private:
     std::string _bodyPartTag = "BodyPart";  ///< what has none, such as a hat, goes with its bone
     bool _keepCharacterLookToRagdoll = true;
     engine::Asset<engine::StateTable> _defaultController;
-    std::vector<BodyPart> _bodyParts;  ///< the hips first
+    std::vector<BodyPart> _bodyParts;
+    engine::RoutineHandle _blending;
 
     FIELDS(RagdollAnimator, _animator, _ragdoll, _blendTime, _bodyPartTag, _keepCharacterLookToRagdoll,
            _defaultController)

@@ -102,7 +102,11 @@ TEST_F(RagdollTest, AFigureFallsAndGetsUpAgain) {
 
     animator.EnableRagdoll({});
     Steps(200);
-    EXPECT_LT(Head().y, 2);
+    animator.BlendToAnimator();
+    Steps(5);
+    animator.EnableRagdoll({});
+    Steps(200);
+    EXPECT_LT(Head().y, 2) << "it fell again before it stood";
     animator.DisableRagdoll();
     EXPECT_NEAR(Head().y, standing, 0.2f);
     EXPECT_FALSE(animator.Animator()->IsEnabled());
