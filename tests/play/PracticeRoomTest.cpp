@@ -1,18 +1,24 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Log.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
 #include "engine/scene/Transform.h"
+#include "framework/storage/StorageService.h"
+#include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
-#include "game/level/items/ContainerShelf.h"
 #include "game/level/items/GridShelf.h"
-#include "game/level/items/HangingShelves.h"
-#include "game/level/items/OpenShelves.h"
+#include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/stages/Door.h"
 #include "game/level/stages/Level.h"
+#include "game/level/stages/Room.h"
 #include "play/Fingers.h"
+#include "support/TempFolder.h"
 #include "support/Waiting.h"
 
 #include <gmock/gmock.h>
+
+#include <map>
 
 namespace game {
 namespace {
@@ -24,20 +30,31 @@ using engine::Vector3;
 /// Tidies the practice room as a player does.
 class PracticeRoomTest : public testing::Test {
 protected:
-    void SetUp() override {
+    void SetUp() override { Open(); }
+    void TearDown() override {
+        EXPECT_THAT(complaints, testing::IsEmpty());
+        engine::Engine::Stop();
+    }
+
+    /// The game starts with what it has stored.
+    void Open() {
         engine::StartOptions options;
         options.Display = engine::Display::OffScreen;
+        options.PersistentFolder = folder.Path;
         engine::Engine::Start(options);
         engine::Drawing::DrawOnDemand();
         engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
             if (level != engine::LogLevel::Info) complaints.emplace_back(text);
         });
+        framework::StorageService::Instance().Run();
+        GameSaveData::Open();
         auto load = engine::Content::LoadScene("PracticeRoom");
         ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
         Fingers::Wait(0.2f);
     }
-    void TearDown() override {
-        EXPECT_THAT(complaints, testing::IsEmpty());
+    /// The player turns to something else, and the phone soon ends the game.
+    static void Leave() {
+        engine::Engine::Pause(true);
         engine::Engine::Stop();
     }
 
@@ -54,57 +71,109 @@ protected:
         Fingers::Drag(from, FingerFor(stuff, point));
         Fingers::Wait(0.5f);
     }
-    template <class Place>
-    static Place& Find(std::string_view name) {
-        return *Fingers::Find(name)->Get<Place>();
+    /// Where one would put something on a place, a shelf's middle for instance.
+    static Vector3 MiddleOf(const engine::SceneObject& place) {
+        if (const auto* shelf = place.Get<GridShelf>()) return shelf->Grid()->GetCenterPosition();
+        if (const auto* stuff = place.Get<Stuff>()) return stuff->GetVisibleBounds().Center;
+        return place.GetTransform().Position();
     }
-    static bool StandsOn(const Stuff& stuff, const engine::Component& place) {
-        return stuff.IsSnapped() && stuff.GetTransform().Parent() == &place.GetTransform();
+    static bool StandsOn(const Stuff& stuff, std::string_view place) {
+        return stuff.IsSnapped() && stuff.GetTransform().Parent() == &Fingers::Find(place)->GetTransform();
+    }
+    static void TapOn(const engine::SceneObject& object) {
+        Fingers::Tap(engine::Camera::Main()->WorldToScreen(object.Get<engine::Collider>()->Bounds().Center).XY());
+        Fingers::Wait(0.5f);
     }
 
+    struct Move {
+        std::string item, place;
+        Vector3 besideMiddle;
+    };
+    /// Something for every kind of place.
+    const std::vector<Move> moves{{"blue mug", "Table/top", {0, 0, -1}},
+                                  {"red mug", "blue mug", {}},
+                                  {"blue book", "board 3", {-0.9f, 0, 0}},
+                                  {"green book", "Drawer/inside", {}},
+                                  {"plate 1", "Plate rack", {}},
+                                  {"plate 2", "Plate rack", {}},
+                                  {"plate 3", "Plate rack", {}},
+                                  {"pink shirt", "Clothes rail/rail", {-0.9f, 0, 0}},
+                                  {"hat", "Peg/hook", {}},
+                                  {"picture", "LivingRoom/wall", {}},
+                                  {"ball", "Toy box/inside", {}},
+                                  {"jam", "board 2", {}},
+                                  {"lamp", "LivingRoom/floor", {0.9f, 0, 2.8f}}};
+    void Tidy() {
+        TapOn(*Fingers::Find("Table/Drawer"));
+        for (const auto& [item, place, beside] : moves) {
+            Put(Item(item), MiddleOf(*Fingers::Find(place)) + beside);
+            EXPECT_TRUE(StandsOn(Item(item), place)) << item;
+        }
+        Fingers::Wait(1);
+    }
+
+    engine::TempFolder folder;
     std::vector<std::string> complaints;
 };
 
 TEST_F(PracticeRoomTest, EverythingHasAPlace) {
     Fingers::Picture("practice/1 untidy");
-    const auto center = [](std::string_view shelf) { return Find<GridShelf>(shelf).Grid()->GetCenterPosition(); };
-    const Vector3 side{0.9f, 0, 0};
-
-    Stuff& mug = Item("red mug");
-    Put(mug, center("Table/top"));
-    EXPECT_TRUE(StandsOn(mug, Find<GridShelf>("Table/top")));
-    Stuff& other = Item("blue mug");
-    Put(other, mug.GetVisibleBounds().Center);
-    EXPECT_TRUE(StandsOn(other, mug)) << "mugs stack";
-
-    Stuff& book = Item("blue book");
-    Put(book, center("board 3") - side);
-    EXPECT_TRUE(StandsOn(book, Find<GridShelf>("board 3")));
-
-    for (std::string plate : {"plate 1", "plate 2", "plate 3"}) {
-        Put(Item(plate), Fingers::Find("Plate rack")->GetTransform().Position());
-        EXPECT_TRUE(StandsOn(Item(plate), Find<ContainerShelf>("Plate rack"))) << plate;
-    }
-    Stuff& shirt = Item("pink shirt");
-    Put(shirt, Fingers::Find("Clothes rail/rail")->GetTransform().Position() - side);
-    EXPECT_TRUE(StandsOn(shirt, Find<LineShelf>("Clothes rail/rail")));
-    Stuff& hat = Item("hat");
-    Put(hat, Fingers::Find("Peg/hook")->GetTransform().Position());
-    EXPECT_TRUE(StandsOn(hat, Find<PointShelf>("Peg/hook")));
-    Stuff& picture = Item("picture");
-    Put(picture, center("LivingRoom/wall"));
-    EXPECT_TRUE(StandsOn(picture, Find<GridShelf>("LivingRoom/wall")));
-
-    Stuff& ball = Item("ball");
-    Put(ball, Fingers::Find("Toy box/inside")->GetTransform().Position());
-    Fingers::Wait(1);
-    EXPECT_TRUE(StandsOn(ball, Find<PhysicsContainerShelf>("Toy box/inside")));
-    EXPECT_LT(ball.GetVisibleBounds().Min().y, 0.2f) << "it has fallen in";
-
-    Stuff& jam = Item("jam");
-    Put(jam, center("board 2"));
-    EXPECT_TRUE(StandsOn(jam, Find<GridShelf>("board 2")));
+    Tidy();
+    EXPECT_LT(Item("ball").GetVisibleBounds().Min().y, 0.2f) << "it has fallen in";
     Fingers::Picture("practice/2 tidied");
+}
+
+TEST_F(PracticeRoomTest, EverythingStandsWhereItWasLeft) {
+    Tidy();
+    struct Stand {
+        Vector3 position;
+        engine::Quaternion rotation;
+        bool isWrong;
+    };
+    std::map<std::string, Stand> left;
+    for (const Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
+        left[stuff->Name()] = {stuff->GetTransform().Position(), stuff->GetTransform().Rotation(),
+                               stuff->ShownAsInvalid()};
+    EXPECT_TRUE(left["lamp"].isWrong);
+    Leave();
+    Open();
+    Fingers::Picture("practice/7 back again");
+
+    for (const auto& [name, stand] : left) {
+        const Stuff& stuff = Item(name);
+        // What lies loose is only written down when it has moved a little.
+        EXPECT_LT(Distance(stuff.GetTransform().Position(), stand.position), stuff.AllowPhysics ? 0.3f : 1e-3f) << name;
+        if (!stuff.AllowPhysics) EXPECT_LT(Angle(stuff.GetTransform().Rotation(), stand.rotation), 0.5f) << name;
+        EXPECT_EQ(stuff.ShownAsInvalid(), stand.isWrong) << name;
+    }
+    for (const Move& move : moves) {
+        if (move.item == "plate 2" || move.item == "plate 3") continue;  // they stand behind the first
+        Stuff& stuff = Item(move.item);
+        const Vector2 finger = engine::Camera::Main()->WorldToScreen(stuff.GetVisibleBounds().Center).XY();
+        engine::DeviceInput::BeginTouch(0, finger);
+        Fingers::Wait(0.1f);
+        EXPECT_TRUE(stuff.IsDragged()) << move.item;
+        engine::DeviceInput::EndTouch(0, finger);
+        Fingers::Wait(0.4f);
+        EXPECT_LT(Distance(stuff.GetTransform().Position(), left[move.item].position),
+                  stuff.AllowPhysics ? 0.3f : 1e-3f)
+            << move.item;
+    }
+}
+
+TEST_F(PracticeRoomTest, AClosedDrawerKeepsWhatIsInIt) {
+    const engine::SceneObject& drawer = *Fingers::Find("Table/Drawer");
+    Stuff& book = Item("green book");
+    TapOn(drawer);
+    ASSERT_TRUE(drawer.Get<Door>()->IsOpen());
+    Put(book, MiddleOf(*Fingers::Find("Drawer/inside")));
+    ASSERT_TRUE(StandsOn(book, "Drawer/inside"));
+    Fingers::Picture("practice/8 drawer");
+    const Vector3 inside = book.GetTransform().LocalPosition();
+    TapOn(drawer);
+    EXPECT_FALSE(drawer.Get<Door>()->IsOpen());
+    EXPECT_FALSE(book.CanBeDraggedNow());
+    EXPECT_EQ(book.GetTransform().LocalPosition(), inside);
 }
 
 TEST_F(PracticeRoomTest, TheFingerShowsWhereAnItemWouldGo) {
@@ -120,7 +189,7 @@ TEST_F(PracticeRoomTest, TheFingerShowsWhereAnItemWouldGo) {
         }
         Fingers::Wait(0.2f);
     };
-    const Vector2 overShelf = FingerFor(teapot, Find<GridShelf>("board 1").Grid()->GetCenterPosition());
+    const Vector2 overShelf = FingerFor(teapot, MiddleOf(*Fingers::Find("board 1")));
     moveTo(overShelf);
     Fingers::Picture("practice/4 over a shelf");
     EXPECT_EQ(teapot.CurrentView().CurrentViewState(), StuffView::ViewState::Normal);
@@ -131,7 +200,53 @@ TEST_F(PracticeRoomTest, TheFingerShowsWhereAnItemWouldGo) {
     EXPECT_EQ(teapot.CurrentView().CurrentViewState(), StuffView::ViewState::NoSnap);
     engine::DeviceInput::EndTouch(0, nowhere);
     Fingers::Wait(0.5f);
-    EXPECT_TRUE(StandsOn(teapot, Find<GridShelf>("board 1"))) << "back to the last place it had found";
+    EXPECT_TRUE(StandsOn(teapot, "board 1")) << "back to the last place it had found";
+}
+
+TEST_F(PracticeRoomTest, FingersMoveTheView) {
+    const engine::Camera& camera = *engine::Camera::Main();
+    const engine::Transform& eye = camera.GetTransform();
+    const Vector2 middle{540, 960};
+    const Vector2 free{200, 1700};  // there is only floor
+    Fingers::Pinch(middle, 200, 900);
+    EXPECT_LT(camera.OrthographicSize, RoomCamera::DefaultMinOrtoSize) << "it gives a little";
+    Fingers::Wait(1);
+    EXPECT_EQ(camera.OrthographicSize, RoomCamera::DefaultMinOrtoSize) << "and springs back";
+
+    // What was under the finger stays under it.
+    const Vector3 grabbed = camera.ScreenToWorld(free, 0);
+    const Vector2 to = free + Vector2{150, 0};
+    Fingers::Drag(free, to);
+    EXPECT_LT(Distance(camera.WorldToScreen(grabbed).XY(), to), 2);
+    Fingers::Picture("practice/9 near");
+
+    // At the edge of the screen an item takes the view with it, as far as the room goes.
+    const Stuff& mug = Item("red mug");
+    const Vector2 start = camera.WorldToScreen(mug.GetVisibleBounds().Center).XY();
+    const Vector3 before = eye.Position();
+    engine::DeviceInput::BeginTouch(0, start);
+    Fingers::Wait(0.1f);
+    engine::DeviceInput::MoveTouch(0, {1000, start.y});
+    Fingers::Wait(2);
+    ASSERT_TRUE(mug.IsDragged());
+    EXPECT_GT(Dot(eye.Position() - before, eye.Right()), 1);
+    const Vector3 limit = eye.Position();
+    Fingers::Wait(0.5f);
+    EXPECT_EQ(eye.Position(), limit);
+    engine::DeviceInput::EndTouch(0, {1000, start.y});
+    Fingers::Wait(0.5f);
+
+    // Two taps show the whole room.
+    Fingers::Tap(free);
+    Fingers::Tap(free);
+    Fingers::Wait(0.5f);
+    const engine::Bounds& room = Level::Current()->CurrentRoom()->Bounds();
+    for (const Vector3& corner : {room.Min(), room.Max(), Vector3{room.Min().x, room.Min().y, room.Max().z},
+                                  Vector3{room.Max().x, room.Max().y, room.Min().z}}) {
+        const Vector2 seen = camera.WorldToScreen(corner).XY();
+        EXPECT_TRUE(seen.x > -1 && seen.x < 1081 && seen.y > -1 && seen.y < 1921) << corner.ToString();
+    }
+    Fingers::Picture("practice/10 whole room");
 }
 
 TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {

@@ -249,11 +249,25 @@ static IShelf* FindShelf(const LevelObjects& objects, const std::string& id) {
     return found == objects.end() || !found->second ? nullptr : found->second->LevelObjectTransform().Get<IShelf>();
 }
 
+/// How many items it rests on, one on the other; -1 if a damaged record lets it rest on itself.
+static int CountItemsBelow(const LevelData& record, const std::string& id) {
+    const auto& entries = record.Stuff;
+    const auto own = entries.find(id);
+    int count = 0;
+    for (auto at = own; at != entries.end() && count <= static_cast<int>(entries.size()); ++count) {
+        at = entries.find(at->second.parentID);
+        if (at == own) return -1;
+    }
+    return count;
+}
+
+int Stuff::LoadOrder(const LevelData& record) const { return CountItemsBelow(record, _id); }
+
 bool Stuff::SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const {
     auto entry = record.Stuff.find(_id);
     if (entry == record.Stuff.end()) return true;
     const IShelf* shelf = FindShelf(objects, entry->second.parentID);
-    return shelf && shelf->ContainsArea(entry->second.area);
+    return shelf && shelf->ContainsArea(entry->second.area) && CountItemsBelow(record, _id) >= 0;
 }
 
 void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {

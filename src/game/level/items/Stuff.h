@@ -194,6 +194,7 @@ public:
     void SaveToSaveData(LevelData& record) override;
     void RemoveFromSaveData(LevelData& record) override;
     bool SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const override;
+    int LoadOrder(const LevelData& record) const override;
     void LoadFromSaveData(LevelData& record, const LevelObjects& objects) override;
 
 protected:

@@ -95,7 +95,7 @@ void Stuff::StartDrag(Vector2 screenPosition, const Vector3& fingerOffset, const
     }
 
     if (UseFingerOffset) {
-        place.SetPosition(camera.ScreenToWorld(screenPosition, 0) + fingerOffset);
+        place.SetPosition(camera.ScreenToWorld(screenPosition, 0) + fingerOffset + _drag->offsetToCenter);
         _currentView->UpdateViewIfNeeded(StuffView::ViewState::NoSnap);
     } else {
         _drag->screenOffset = camera.WorldToScreen(place.Position()).XY() - screenPosition;
@@ -124,8 +124,10 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     _drag->lastFinger = screenPosition;
     _drag->hasMoved = true;
 
-    const Vector3 target = UseFingerOffset ? camera.ScreenToWorld(screenPosition, 0) + fingerOffset
-                                           : camera.ScreenToWorld(screenPosition + _drag->screenOffset, 0);
+    // Its middle floats above the finger, wherever the model has its origin.
+    const Vector3 target = UseFingerOffset
+                               ? camera.ScreenToWorld(screenPosition, 0) + fingerOffset + _drag->offsetToCenter
+                               : camera.ScreenToWorld(screenPosition + _drag->screenOffset, 0);
     SearchSnapSettings.RespectVisibility = true;
     SearchSnapSettings.RespectLockDoors = true;
     SearchSnapSettings.StuffVisibilityTolerance = 0.25f;

@@ -12,6 +12,8 @@
 #include "game/level/stages/LevelData.h"
 #include "game/level/stages/Room.h"
 
+#include <algorithm>
+
 namespace game {
 
 static engine::StaticState<engine::Ref<Level>> current;
@@ -64,13 +66,15 @@ void Level::LoadLevelFromSave() {
         record->LevelSceneName = scene;
     }
     Stuff::SetLoadingFromSaveIsInProgress(true);
-    // What stands on other things comes after them, since their places are nearer to the root.
-    for (ISaveable* saveable : Owner().AllBelow<ISaveable>(true)) {
-        // An entry that doesn't fit puts its object back into play and leaves the others where they were.
-        if (saveable->SaveDataIsValid(*record, objects))
-            saveable->LoadFromSaveData(*record, objects);
-        else
-            saveable->RemoveFromSaveData(*record);
+    std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
+    // An entry that doesn't fit puts its object back into play and leaves the others where they were.
+    for (ISaveable* saveable : saveables)
+        if (!saveable->SaveDataIsValid(*record, objects)) saveable->RemoveFromSaveData(*record);
+    std::stable_sort(saveables.begin(), saveables.end(), [&](const ISaveable* a, const ISaveable* b) {
+        return a->LoadOrder(*record) < b->LoadOrder(*record);
+    });
+    for (ISaveable* saveable : saveables) {
+        saveable->LoadFromSaveData(*record, objects);
         saveable->ShouldSave.Add(this, [record](ISaveable& one) { one.SaveToSaveData(*record); });
         saveable->ShouldRemoveFromSave.Add(this, [record](ISaveable& one) { one.RemoveFromSaveData(*record); });
     }

@@ -22,10 +22,15 @@ void PracticeStage::Start() {
         stuff->Lost.Add(this, &PracticeStage::OnLost);
         stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
     }
+    MarkWrongPlaces();
 }
 
 void PracticeStage::OnSnapped(Stuff&, bool) {
     for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
+    MarkWrongPlaces();
+}
+
+void PracticeStage::MarkWrongPlaces() {
     // One item can make others right or wrong: a pair, a shelf for one kind of thing.
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
         if (!stuff->IsSnapped() || stuff->IsDragged()) continue;

@@ -18,6 +18,7 @@ private:
     void OnSnapped(Stuff& stuff, bool playFeedbacks);
     void OnLost(Stuff& stuff);
     void OnDragStarted(Stuff&) { _quietSince = 0; }
+    void MarkWrongPlaces();
     void ShowHint();
 
     float _hintAfter = 8;  ///< seconds without a move
