@@ -1,95 +1,15 @@
-#include "game/level/items/Stuff.h"
-
-#include "engine/Engine.h"
 #include "engine/input/Devices.h"
-#include "engine/physics/Collider.h"
-#include "engine/render/Camera.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/Transform.h"
-#include "game/level/items/GridShelf.h"
+#include "game/level/items/ItemsTest.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/LevelData.h"
 #include "support/Described.h"
 #include "ui/controls/CameraScrollArea.h"
 
-#include <gmock/gmock.h>
-
 namespace game {
 namespace {
 
-using engine::SceneObject;
-using engine::Vector2;
-using engine::Vector3;
-
-constexpr float cell = 0.25f;
-
-/// A floor of 16 x 16 cells and a table above it, seen from above at a slant.
-class StuffTest : public testing::Test {
-protected:
-    void SetUp() override {
-        engine::Engine::Start({});
-        SceneObject& eye = SceneObject::New("camera");
-        camera = &eye.Add<engine::Camera>();
-        camera->IsMain = camera->IsOrthographic = true;
-        camera->NearClip = -20;
-        eye.GetTransform().SetPosition({0, 10, -10});
-        eye.GetTransform().SetEulerAngles({45, 0, 0});
-        floor = &MakeShelf("floor", {0, 0, 0}, {4, 0, 4});
-        table = &MakeShelf("table", {0, 1, 1}, {1, 0, 1});
-    }
-    void TearDown() override { engine::Engine::Stop(); }
-
-    static void GiveBody(SceneObject& object, Vector3 size, std::string mesh) {
-        engine::Mesh& box = engine::Mesh::New(std::move(mesh));
-        box.SetBounds({{}, size});
-        object.GetOrAdd<engine::MeshFilter>().SharedMesh = &box;
-        object.GetOrAdd<engine::MeshRenderer>();
-        object.GetOrAdd<engine::BoxCollider>().SetSize({size.x, std::max(size.y, 0.01f), size.z});
-    }
-    static GridShelf& MakeShelf(std::string name, Vector3 position, Vector3 size) {
-        SceneObject& object = SceneObject::NewTemplate(std::move(name));
-        GiveBody(object, size, "surface");
-        object.GetTransform().SetPosition(position);
-        GridShelf& shelf = object.Add<GridShelf>();
-        engine::Scenes::Add("Room", {&object});
-        engine::Engine::Step(0.01f);
-        shelf.InitID();
-        return shelf;
-    }
-    template <class Prepare>
-    static Stuff& MakeItem(std::string name, Vector3 position, Vector3 size, Prepare prepare) {
-        SceneObject& object = SceneObject::NewTemplate(name);
-        GiveBody(object, size, std::move(name));
-        object.GetTransform().SetPosition(position);
-        Stuff& stuff = object.Add<Stuff>();
-        stuff.Quality_AllowFloor = true;
-        prepare(stuff);
-        engine::Scenes::Add("Item", {&object});
-        engine::Engine::Step(0.01f);
-        stuff.InitID();
-        return stuff;
-    }
-    static Stuff& MakeItem(std::string name, Vector3 position, Vector3 size = {cell, 0.5f, cell}) {
-        return MakeItem(std::move(name), position, size, [](Stuff&) {});
-    }
-
-    /// The finger under which the bottom of what floats above it comes to that point.
-    Vector2 FingerFor(const Stuff& stuff, Vector3 point) const {
-        const Vector3 middle = point + Vector3::Up * (stuff.GetVisibleBounds().Extents().y);
-        return camera->WorldToScreen(middle - fingerOffset).XY();
-    }
-    void DragTo(Stuff& stuff, Vector3 point) {
-        if (!stuff.IsDragged()) stuff.StartDrag({540, 200}, fingerOffset, *camera);
-        stuff.DragUpdate(FingerFor(stuff, point), fingerOffset, *camera);
-        engine::Engine::Steps(5);
-    }
-
-    const Vector3 fingerOffset{0, 1, 0};
-    engine::Camera* camera = nullptr;
-    GridShelf *floor = nullptr, *table = nullptr;
-};
+using StuffTest = ItemsTest;
 
 TEST_F(StuffTest, FindsItsPlaceUnderTheFingerAndStaysThere) {
     Stuff& mug = MakeItem("mug", {5, 3, 0});

@@ -1,0 +1,181 @@
+#include "game/level/items/ContainerShelf.h"
+#include "game/level/items/HangableStuff.h"
+#include "game/level/items/HangingShelves.h"
+#include "game/level/items/ItemsTest.h"
+#include "game/level/items/SnapSettings.h"
+#include "game/level/items/StackableStuff.h"
+#include "game/level/items/StuffLine.h"
+#include "game/level/stages/LevelData.h"
+#include "support/Described.h"
+
+namespace game {
+namespace {
+
+class PlacesTest : public ItemsTest {
+protected:
+    /// Without a finger, as a stage does it.
+    static bool Put(Stuff& stuff, IShelf& place, Vector3 position = {}) {
+        SnapSettings settings;
+        return place.CanReceiveStuff(stuff) && stuff.SnapToResult(place.LookForSnap(position, stuff, settings));
+    }
+    static Stuff& MakeShirt(std::string name) {
+        return MakeItem(std::move(name), {5, 3, 0}, {cell, 1, cell},
+                        [](Stuff& stuff) { stuff.Owner().Add<HangableStuff>().WhereCanHangle = "rail"; });
+    }
+    static Stuff& MakeCup(std::string mesh, StackType type = StackType::Cups) {
+        return MakeItem(std::move(mesh), {5, 3, 0}, {cell, cell, cell},
+                        [&](Stuff& stuff) { stuff.Owner().Add<StackableStuff>().StackableType = type; });
+    }
+    /// Cups on the floor, the lowest first.
+    std::vector<Stuff*> MakeStack(int count, Vector3 position) {
+        std::vector<Stuff*> cups;
+        for (int i = 0; i < count; ++i) {
+            IShelf* below = cups.empty() ? static_cast<IShelf*>(floor) : cups.back()->GetExtension<StackableStuff>();
+            cups.push_back(&MakeCup("cup"));
+            EXPECT_TRUE(Put(*cups.back(), *below, position)) << i;
+        }
+        return cups;
+    }
+};
+
+TEST_F(PlacesTest, ARailHangsThingsSideBySide) {
+    LineShelf& rail = MakePlace<LineShelf>("rail", {0, 3, 0}, [](LineShelf& shelf) {
+        auto& capsule = shelf.Add<engine::CapsuleCollider>();
+        capsule.SetDirection(0);
+        capsule.SetHeight(0.6f);  // room for two, and a little more
+        shelf.HangleName = "Rail";
+    });
+    Stuff &first = MakeShirt("first"), &second = MakeShirt("second"), &third = MakeShirt("third");
+    const Vector3 farRight{9, 3, 0}, right{cell / 2, 3, 0}, left{-cell / 2, 3, 0};
+    ASSERT_TRUE(Put(first, rail, farRight));
+    EXPECT_EQ(first.GetVisibleBounds().Center, right);
+    ASSERT_TRUE(Put(second, rail, farRight));
+    EXPECT_EQ(second.GetVisibleBounds().Center, left);
+    EXPECT_FALSE(Put(third, rail, farRight)) << "it is full";
+
+    first.RemoveFromLevel();
+    ASSERT_TRUE(Put(third, rail, left));
+    EXPECT_EQ(third.GetVisibleBounds().Center, right);
+    EXPECT_FALSE(rail.CanReceiveStuff(MakeItem("mug", {5, 3, 0}))) << "nothing to hang it by";
+}
+
+TEST_F(PlacesTest, APointHoldsOneThingThatFits) {
+    PointShelf& spot = MakePlace<PointShelf>("spot", {0, 2, 0}, [](PointShelf& shelf) {
+        shelf.ForOrientation = ShelfOrientation::Floor;
+        shelf.PlaceOnTop = true;
+        shelf.MaximumStuffSize = 2;
+    });
+    EXPECT_FALSE(Put(MakeItem("wide", {5, 3, 0}, {3 * cell, 0.5f, cell}), spot));
+    Stuff& vase = MakeItem("vase", {5, 3, 0}, {2 * cell, 0.5f, 2 * cell});
+    ASSERT_TRUE(Put(vase, spot));
+    EXPECT_EQ(vase.GetVisibleBounds().Min().y, 2);
+    EXPECT_FALSE(Put(MakeItem("late", {5, 3, 0}), spot));
+}
+
+TEST_F(PlacesTest, WhatHangsOnAMisplacedThingIsMisplaced) {
+    Stuff& stand = MakeItem("stand", {5, 3, 0}, {cell, 1, cell}, [](Stuff& stuff) {
+        stuff.Quality_AllowFloor = false;
+        stuff.Owner().Add<PointShelf>().ForOrientation = ShelfOrientation::Floor;
+    });
+    Stuff& hat = MakeItem("hat", {5, 3, 0});
+    ASSERT_TRUE(Put(stand, *floor));
+    ASSERT_TRUE(Put(hat, *stand.Get<PointShelf>()));
+    EXPECT_FALSE(hat.CalculateIsOnValidPlace());
+    stand.Quality_AllowFloor = true;
+    EXPECT_TRUE(hat.CalculateIsOnValidPlace());
+}
+
+TEST_F(PlacesTest, GroupsOfSlotsWantOneKind) {
+    struct {
+        std::string kinds;  // of what is in the four slots
+        bool wholeGroup;
+        std::string valid;
+    } cases[] = {{"AAA", true, "000"}, {"AAAA", true, "1111"}, {"AAAB", true, "0000"}, {"ABBA", false, "1001"}};
+    for (const auto& [kinds, wholeGroup, valid] : cases) {
+        const std::string slot = R"("MeshFilter":{"SharedMesh":"Plate"}})";
+        const SceneObject& rack = engine::MakeDescribed(
+            R"({"ContainerShelf":{"AllowUserChoice":true,"qualtyGroups":[{"transforms":["a","b","c","d"],
+                "type":"SameNamePrefix","AllGroupValidationMode":)" +
+            std::string(wholeGroup ? "true" : "false") + R"(}]},"children":[{"name":"a",)" + slot +
+            R"(,{"name":"b","at":[1,0,0],)" + slot + R"(,{"name":"c","at":[2,0,0],)" + slot +
+            R"(,{"name":"d","at":[3,0,0],)" + slot + "]}");
+        std::vector<Stuff*> plates;
+        for (const char kind : kinds) {
+            const std::string name = std::string("[") + kind + "]plate";
+            plates.push_back(engine::MakeDescribed(R"({"use":"items/Plate","name":")" + name + "\"}").Get<Stuff>());
+            const Vector3 place{static_cast<float>(plates.size() - 1), 0, 0};
+            ASSERT_TRUE(Put(*plates.back(), *rack.Get<ContainerShelf>(), place));
+        }
+        std::string result;
+        for (Stuff* plate : plates) result += plate->CalculateIsOnValidPlace() ? '1' : '0';
+        EXPECT_EQ(result, valid) << kinds;
+    }
+}
+
+TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
+    auto& line = SceneObject::New("line").Add<StuffLine>();
+    GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 10 * cell});
+    belt.GetTransform().SetParent(&line.GetTransform());
+    const auto row = [](const Stuff& stuff) { return stuff.CurrentSnap()->cellsArea.bl.hi; };
+    const auto middle = [&](int hi) { return belt.Grid()->GetCellWorldCenter({0, hi}); };
+    std::vector<Stuff*> jars;
+    for (int hi : {0, 1, 3}) {
+        jars.push_back(&MakeItem("jar", {5, 3, 0}));
+        ASSERT_TRUE(Put(*jars.back(), belt, middle(hi)));
+    }
+    line.MoveStuffToScreenIfPossible();
+    engine::Engine::Steps(180);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(row(*jars[i]), 7 + i);
+        EXPECT_NEAR(jars[i]->GetTransform().Position().z, middle(7 + i).z, 1e-4f);
+    }
+
+    Stuff& lost = MakeItem("lost", {5, -3, 0});
+    EXPECT_TRUE(line.InsertLostStuff(lost));
+    EXPECT_EQ(row(lost), 9);
+    EXPECT_EQ(row(*jars[0]), 6);
+    Stuff& pole = MakeItem("pole", {5, -3, 0}, {cell, cell, 11 * cell});
+    EXPECT_FALSE(line.InsertLostStuff(pole));
+    EXPECT_EQ(row(*jars[0]), 6) << "nobody moves for what doesn't fit";
+}
+
+TEST_F(PlacesTest, OneKindStacks) {
+    struct {
+        std::string mesh;
+        StackType type;
+        bool stacks;
+    } cases[] = {
+        {"another cup", StackType::Cups, true}, {"cup", StackType::None, true}, {"plate", StackType::Plates, false}};
+    for (const auto& [mesh, type, stacks] : cases) {
+        Stuff& below = *MakeStack(1, {}).front();
+        EXPECT_EQ(Put(MakeCup(mesh, type), *below.GetExtension<StackableStuff>()), stacks) << mesh;
+    }
+    EXPECT_FALSE(MakeCup("cup").GetExtension<StackableStuff>()->CanReceiveStuff(MakeCup("cup"))) << "it lies about";
+}
+
+TEST_F(PlacesTest, ADamagedRecordMayStackThingsInACircle) {
+    Stuff &first = MakeCup("first"), &second = MakeCup("second");
+    const LevelObjects objects{{first.ID(), &first}, {second.ID(), &second}};
+    LevelData record;
+    record.Stuff[first.ID()].parentID = second.ID();
+    record.Stuff[second.ID()].parentID = first.ID();
+    EXPECT_FALSE(first.SaveDataIsValid(record, objects));
+    first.RemoveFromSaveData(record);
+    EXPECT_TRUE(second.SaveDataIsValid(record, objects)) << "one of them is enough to break it";
+    record.Stuff[first.ID()].parentID = floor->ID();
+    EXPECT_LT(first.LoadOrder(record), second.LoadOrder(record));
+}
+
+TEST_F(PlacesTest, AStackGrowsToEight) {
+    for (const int added : {3, 4}) {
+        const float side = added == 3 ? -1 : 1;
+        Stuff& top = *MakeStack(5, {side, 0, -1}).back();
+        Stuff& others = *MakeStack(added, {side, 0, 1}).front();
+        DragTo(others, top.GetVisibleBounds().Center + Vector3::Up * (cell / 2));
+        others.StopDrag();
+        EXPECT_EQ(others.GetTransform().Parent() == &top.GetTransform(), added == 3) << added;
+    }
+}
+
+}  // namespace
+}  // namespace game
