@@ -8,6 +8,9 @@
 
 using namespace engine;
 
+/// The graphics driver forgets a few bytes of its own.
+extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so"; }
+
 Texture& TakePicture(const std::string& name) {
     if (Drawing::IsOnDemand()) Drawing::DrawFrame();
     int width = Screen::Width(), height = Screen::Height();

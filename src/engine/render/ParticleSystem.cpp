@@ -134,7 +134,7 @@ ParticleSystem::Particle ParticleSystem::NewParticle() {
             break;
         }
     }
-    Quaternion turn = GetTransform().Rotation() * Quaternion::AngleAxis(ShapeRotation, Vector3::Forward);
+    Quaternion turn = Quaternion::AngleAxis(ShapeRotation, Vector3::Forward) * GetTransform().Rotation();
     Vector3 scale = GetTransform().Scale();
     float size = std::abs(scale.x);
     Color color = RandomColors.empty()

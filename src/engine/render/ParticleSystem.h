@@ -39,7 +39,7 @@ public:
     ParticleShape Shape = ParticleShape::Point;
     Vector3 ShapeSize = Vector3::One;  ///< of the box; x is the radius of sphere and cone
     float ConeAngle = 25;              ///< degrees, around the object's +z
-    float ShapeRotation = 0;           ///< degrees about z
+    float ShapeRotation = 0;           ///< degrees about the world's z: a sweep over the screen
 
     FloatRange StartSpeed{1, 1};
     FloatRange StartLifetime{1, 1};

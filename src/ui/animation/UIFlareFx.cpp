@@ -44,7 +44,7 @@ void UIFlareFx::ResetFx() {
     if (!_targetTransform) return;
     _targetTransform->SetLocalScale(engine::Vector3::One);
     const float outside = (1 - _flareTransform->Pivot().x) * _flareTransform->Width();
-    const float left = _targetTransform->Rect().Min().x;
+    const float left = -_targetTransform->Width() / 2;
     _flareTransform->SetAnchoredPosition({left - outside, _flareTransform->AnchoredPosition().y});
 }
 
@@ -53,7 +53,7 @@ engine::Routine UIFlareFx::Sweep(float preDelay) {
     while (true) {
         ResetFx();
         const float outside = _flareTransform->Pivot().x * _flareTransform->Width();
-        const float right = _targetTransform->Rect().Max().x;
+        const float right = _targetTransform->Width() / 2;
         Tweens::AnchoredPosition(*_flareTransform, engine::Coordinate::X, right + outside, _duration)
             .SetUnscaled()
             .SetId(this);

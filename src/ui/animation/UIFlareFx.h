@@ -28,7 +28,7 @@ private:
     void ResetFx();
 
     engine::Ref<engine::RectTransform> _targetTransform;
-    engine::Ref<engine::RectTransform> _flareTransform;
+    engine::Ref<engine::RectTransform> _flareTransform;  ///< hangs on the middle of the target
     float _duration = 0.5f;
     float _delay = 2;
     bool _autoplayEnabled = true;

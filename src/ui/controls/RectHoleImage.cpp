@@ -51,21 +51,24 @@ void RectHoleImage::FillMesh(engine::MeshBuilder& mesh) {
     for (const Vector2 part : corners) {
         const Vector2 outer = edge.Min() + edge.Size() * part;
         const Vector2 inner = hole.Min() + hole.Size() * part;
-        add(image.Min() + image.Size() * part, part);
+        // All of the shade shows one pixel of the sprite: stretched so far, it would be blurred with what lies beside
+        // it.
+        add(image.Min() + image.Size() * part, {});
+        add(outer, {});
         add(outer, part);
         add({inner.x, outer.y}, {0.5f, part.y});
         add({outer.x, inner.y}, {part.x, 0.5f});
         add(inner, {0.5f, 0.5f});
     }
     for (int i = 0; i < 4; ++i) {
-        const int from = 5 * i, to = 5 * ((i + 1) % 4);
-        const int beside = i % 2 == 0 ? 2 : 3;
+        const int from = 6 * i, to = 6 * ((i + 1) % 4);
+        const int beside = i % 2 == 0 ? 3 : 4;
         mesh.AddTriangle(from, to, to + 1);
         mesh.AddTriangle(to + 1, from + 1, from);
-        mesh.AddTriangle(from + 1, from + beside, from + 4);
-        mesh.AddTriangle(to + 1, to + beside, to + 4);
-        mesh.AddTriangle(from + beside, to + beside, to + 4);
-        mesh.AddTriangle(to + 4, from + 4, from + beside);
+        mesh.AddTriangle(from + 2, from + beside, from + 5);
+        mesh.AddTriangle(to + 2, to + beside, to + 5);
+        mesh.AddTriangle(from + beside, to + beside, to + 5);
+        mesh.AddTriangle(to + 5, from + 5, from + beside);
     }
 }
 

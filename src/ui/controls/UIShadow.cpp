@@ -1,11 +1,10 @@
 #include "ui/controls/UIShadow.h"
 
 #include "engine/data/Types.h"
-#include "engine/render/Material.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Graphic.h"
 
 namespace ui {
 

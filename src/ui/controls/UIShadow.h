@@ -8,7 +8,7 @@
 
 namespace engine {
 class CanvasGroup;
-class Image;
+class Graphic;
 class Material;
 }  // namespace engine
 
@@ -29,7 +29,7 @@ protected:
 
 private:
     float _fadeDuration = 0.5f;
-    engine::Ref<engine::Image> _shadow;
+    engine::Ref<engine::Graphic> _shadow;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
 
     engine::Ref<engine::Material> _material;  ///< its own, or all shadows would fade together

@@ -17,10 +17,9 @@ REGISTER_TYPE(ZephraToggle)
 void ZephraToggle::OnValueChanged(bool value) {
     constexpr float switchingTime = 0.4f;
     _switchTweener.Kill();
-    _switchTweener =
-        engine::Tweens::LocalPosition(_switch->GetTransform(), value ? _onPosition : _offPosition, switchingTime)
-            .SetEase(engine::Ease::OutExpo)
-            .SetUnscaled();
+    _switchTweener = engine::Tweens::AnchoredPosition(*_switch, value ? _onPosition : _offPosition, switchingTime)
+                         .SetEase(engine::Ease::OutExpo)
+                         .SetUnscaled();
     _colorTweener.Kill();
     _colorTweener = engine::Tweens::Tint(*_back, value ? _onColor : _offColor, switchingTime)
                         .SetEase(engine::Ease::OutExpo)
@@ -34,7 +33,7 @@ void ZephraToggle::OnValueChanged(bool value) {
 void ZephraToggle::InitWith(bool value) {
     SetValue(value);
     _switchTweener.Kill();
-    _switch->GetTransform().SetLocalPosition(value ? _onPosition : _offPosition);
+    _switch->SetAnchoredPosition(value ? _onPosition : _offPosition);
     _colorTweener.Kill();
     _back->SetColor(value ? _onColor : _offColor);
 }

@@ -39,14 +39,14 @@ protected:
     void OnValueChanged(bool value) override;
 
 private:
-    engine::Ref<engine::Graphic> _switch;
+    engine::Ref<engine::RectTransform> _switch;
     engine::Ref<engine::Graphic> _back;
     engine::Ref<engine::Text> _text;
     engine::Asset<engine::SoundClip> _customSfx;
     engine::Color _onColor = engine::Color::Green;
-    engine::Vector3 _onPosition;
+    engine::Vector2 _onPosition;  ///< of the knob, from its anchor
     engine::Color _offColor = engine::Color::Red;
-    engine::Vector3 _offPosition;
+    engine::Vector2 _offPosition;
 
     bool _isInited = false;
     engine::Tween _switchTweener;

@@ -31,18 +31,18 @@ TEST_F(ButtonsTest, SoundAndTickUnderTheFinger) {
     Press(button);
     Engine::Step(0.2f);
     Release(button);
-    EXPECT_THAT(TakeFelt(), ElementsAre("sound", "press")) << "short";
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("sound", "press")) << "short";
     Press(button);
     Engine::Steps(2, 0.15f);
     Release(button);
-    EXPECT_THAT(TakeFelt(), ElementsAre("sound", "press", "release")) << "long";
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("sound", "press", "release")) << "long";
 
-    haptics->IsOn = false;
+    player.Haptics->SetEnabled(false);
     Tap(button);
-    EXPECT_THAT(TakeFelt(), ElementsAre("sound"));
-    haptics->IsOn = true;
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("sound"));
+    player.Haptics->SetEnabled(true);
     Tap(Make(R"({"rect": {}, "ZephraButton": {"_muteSfx": true}})"));
-    EXPECT_THAT(TakeFelt(), ElementsAre("press"));
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("press"));
 }
 
 TEST_F(ButtonsTest, ShrinkUnderTheFinger) {
@@ -56,13 +56,13 @@ TEST_F(ButtonsTest, ShrinkUnderTheFinger) {
     Engine::Step(0.1f);
     EXPECT_EQ(place.LocalScale(), Vector3::One) << "switched off under the finger";
 
-    TakeFelt();
+    player.TakeFelt();
     int pressed = 0;
     button.PressedDown.Add([&](engine::PointerData&) { ++pressed; });
     Tap(button);
     Engine::Step(0.05f);
     EXPECT_EQ(place.LocalScale(), Vector3::One);
-    EXPECT_THAT(TakeFelt(), IsEmpty());
+    EXPECT_THAT(player.TakeFelt(), IsEmpty());
     EXPECT_EQ(pressed, 0);
 }
 
@@ -141,7 +141,7 @@ struct Ads : framework::IAdsService {
 
 class RewardedVideoTest : public ButtonsTest {
 protected:
-    RewardedVideoTest() { services.CreateService(ads).BindTo<framework::IAdsService>().AsSingleton(); }
+    RewardedVideoTest() { Senses::Services().CreateService(ads).BindTo<framework::IAdsService>().AsSingleton(); }
 
     std::shared_ptr<Ads> ads = std::make_shared<Ads>();
     ZephraButton& button = Make(R"({"rect": {}, "RewardedVideoButtonModule": {"_adsPlacement": "skip",

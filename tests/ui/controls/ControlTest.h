@@ -8,50 +8,62 @@
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 
+#include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace ui {
 
-/// A program that writes down what the player hears and feels of a control.
-class ControlTest : public ProgramTest {
-protected:
+/// The services of a running program that write down what the player hears and feels.
+class Senses {
+public:
     using Pulse = framework::HapticFeedbackType;
 
+    Senses() {
+        framework::AppHostBuilder().Run();
+        Services().CreateService(std::make_shared<Audio>(*this)).BindTo<framework::IAudioService>().AsSingleton();
+        Services().CreateService(Haptics).BindTo<framework::IHapticService>().AsSingleton();
+    }
+    static framework::ServiceContainer& Services() { return framework::AppHost::Services(); }
+    std::vector<std::string> TakeFelt() { return std::exchange(_felt, {}); }
+
+private:
     struct Audio : framework::IAudioService {
-        explicit Audio(std::vector<std::string>& felt) : Felt(felt) {}
+        explicit Audio(Senses& senses) : Player(senses) {}
         bool MuteMusic() const override { return false; }
         void SetMuteMusic(bool) override {}
         bool MuteSfx() const override { return false; }
         void SetMuteSfx(bool) override {}
         void PlayMusic(engine::SoundClip*) override {}
         void StopMusic() override {}
-        void PlaySfx(engine::SoundClip*) override { Felt.emplace_back("sound"); }
-        std::vector<std::string>& Felt;
+        void PlaySfx(engine::SoundClip*) override { Player._felt.emplace_back("sound"); }
+        Senses& Player;
     };
-    struct Haptics : framework::IHapticService {
-        explicit Haptics(std::vector<std::string>& felt) : Felt(felt) {}
+    struct Hands : framework::IHapticService {
+        explicit Hands(Senses& senses) : Player(senses) {}
         bool IsEnabled() const override { return IsOn; }
         void SetEnabled(bool enabled) override { IsOn = enabled; }
         void DoFeedback(Pulse type) override {
-            if (IsOn)
-                Felt.push_back(type == Pulse::LightImpact       ? "press"
-                               : type == Pulse::SoftLightImpact ? "release"
-                                                                : "other pulse");
+            if (!IsOn) return;
+            Player._felt.emplace_back(type == Pulse::LightImpact       ? "press"
+                                      : type == Pulse::SoftLightImpact ? "release"
+                                                                       : "other pulse");
         }
         void DoMultipleFeedback(Pulse, int, float, const std::string&) override {}
         void StopMultipleFeedback(const std::string&) override {}
-        std::vector<std::string>& Felt;
+        Senses& Player;
         bool IsOn = true;
     };
 
-    ControlTest() {
-        (void)host->RunAsync({});
-        services.CreateService(std::make_shared<Audio>(felt)).BindTo<framework::IAudioService>().AsSingleton();
-        services.CreateService(haptics).BindTo<framework::IHapticService>().AsSingleton();
-    }
-    std::vector<std::string> TakeFelt() { return std::exchange(felt, {}); }
+    std::vector<std::string> _felt;
 
+public:
+    std::shared_ptr<framework::IHapticService> Haptics = std::make_shared<Hands>(*this);
+};
+
+class ControlTest : public ProgramTest {
+protected:
     static void Send(const engine::Component& control, engine::Pointer::Kind kind) {
         engine::PointerData pointer;
         engine::Pointer::Send(control.Owner(), kind, pointer);
@@ -66,10 +78,7 @@ protected:
         Release(control);
     }
 
-    std::vector<std::string> felt;
-    std::shared_ptr<Haptics> haptics = std::make_shared<Haptics>(felt);
-    std::shared_ptr<framework::AppHost> host = framework::AppHostBuilder().Build();
-    framework::ServiceContainer& services = host->Container();
+    Senses player;
 };
 
 }  // namespace ui

@@ -16,11 +16,11 @@ using testing::IsEmpty;
 class SwitchesTest : public ControlTest {};
 
 TEST_F(SwitchesTest, TheKnobSlidesToItsSide) {
-    auto& object = MakeDescribed(R"({"rect": {}, "ZephraToggle": {"_switch": "Knob", "_back": "Track",
-        "_onPosition": [30, 0, 0], "_offPosition": [-30, 0, 0], "_onColor": [0, 1, 0, 1], "_offColor": [1, 0, 0, 1]},
+    auto& object = MakeDescribed(R"({"rect": {"pivot": "right"}, "ZephraToggle": {"_switch": "Knob", "_back": "Track",
+        "_onPosition": [30, 0], "_offPosition": [-30, 0], "_onColor": [0, 1, 0, 1], "_offColor": [1, 0, 0, 1]},
         "children": [{"name": "Track", "rect": {}, "Image": {}}, {"name": "Knob", "rect": {}, "Image": {}}]})");
     auto& toggle = Find<ZephraToggle>(object);
-    auto place = [&] { return Find<engine::Image>(object, "Knob").GetTransform().LocalPosition().x; };
+    auto place = [&] { return Find<engine::RectTransform>(object, "Knob").AnchoredPosition().x; };
     auto color = [&] { return Find<engine::Image>(object, "Track").Color(); };
     std::vector<bool> changes;
     toggle.Changed.Add([&](bool value) { changes.push_back(value); });
@@ -28,11 +28,11 @@ TEST_F(SwitchesTest, TheKnobSlidesToItsSide) {
     toggle.InitWith(true);
     EXPECT_EQ(place(), 30);
     EXPECT_EQ(color(), engine::Color::Green);
-    EXPECT_THAT(TakeFelt(), IsEmpty()) << "the screen is only opening";
+    EXPECT_THAT(player.TakeFelt(), IsEmpty()) << "the screen is only opening";
     EXPECT_THAT(changes, ElementsAre(true));
 
     Tap(toggle);
-    EXPECT_THAT(TakeFelt(), ElementsAre("sound", "other pulse"));
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("sound", "other pulse"));
     Engine::Step(0.1f);
     EXPECT_LT(place(), 0);
     EXPECT_GT(place(), -30);

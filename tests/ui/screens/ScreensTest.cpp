@@ -35,7 +35,7 @@ REGISTER_TYPE(PlainScreen)
 class ScreensTest : public ControlTest {
 protected:
     ScreensTest() {
-        UserInputService::ConfigureDefault(services);
+        UserInputService::ConfigureDefault(Senses::Services());
         engine::MemoryContent::Add({
             {"scenes/DoublingScreen.json",
              R"([{"name": "Light"}, {"name": "Screen", "rect": {}, "DoublingScreen": {}}])"},
@@ -78,7 +78,7 @@ TEST_F(ScreensTest, AScreenIsAskedAndAnswersWhenItIsGone) {
     engine::Engine::Steps(3);
     ASSERT_TRUE(screen);
     EXPECT_TRUE(screen->IsInteractable());
-    EXPECT_THAT(TakeFelt(), ElementsAre("other pulse"));
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("other pulse"));
 
     screen->ScreenClosing.Add([&] { told += "closing, "; });
     screen->Close();
