@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/assets/AssetRef.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Task.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+class IProgressView;
+class ISceneHandle;
+
+/// How the game gets what isn't installed with it. The player waits for levels and homes as long as it takes;
+/// everything else gets three tries.
+namespace AddressableHelper {
+
+/// Where downloads come from: the build's own address until the publisher names another.
+const std::string& Endpoint();
+void SetEndpoint(std::string address);
+/// Before anything else touches content.
+engine::Task<> Initialize(engine::CancellationToken token);
+
+/// Downloads what is missing, then loads. The view shows a scene that has to be downloaded; one that is there just
+/// appears.
+engine::Task<> LoadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressView* view,
+                              engine::CancellationToken token);
+engine::Task<> DownloadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressView* view,
+                                  engine::CancellationToken token);
+
+/// True when the content is on the device afterwards. Nothing is shown; without a connection nothing is tried.
+engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(std::string key, engine::CancellationToken token);
+
+}  // namespace AddressableHelper
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "game/core/content/AddressableUtils.h"
+
+#include "engine/core/Log.h"
+#include "engine/services/Device.h"
+#include "framework/host/AppHost.h"
+#include "ui/screens/AlertsService.h"
+
+namespace game {
+
+static constexpr int pollMilliseconds = 100;
+
+bool AddressableUtils::IsInternetReachable() {
+    return engine::Device::Current().Reachability() != engine::Reachability::None;
+}
+
+bool AddressableUtils::AssertInternetReachable() {
+    if (IsInternetReachable()) return true;
+    if (framework::AppHost::Instance())
+        ui::AlertsService::Instance().ShowHint("Internet connection required.", "no_internet_connection", 1);
+    return false;
+}
+
+engine::Task<> AddressableUtils::WaitForInternetReachableAsync(engine::CancellationToken token) {
+    while (!IsInternetReachable()) co_await engine::Delay(1000, token);
+}
+
+bool AddressableUtils::IsDownloaded(const engine::ContentKey& key) { return engine::Content::DownloadSize(key) <= 0; }
+bool AddressableUtils::IsReachable(const engine::ContentKey& key) { return IsDownloaded(key) || IsInternetReachable(); }
+
+engine::Task<> AddressableUtils::DownloadAsync(engine::ContentKey key, IProgressView* view,
+                                               engine::CancellationToken token) {
+    engine::Handle<> handle = engine::Content::Download(key);
+    co_await WaitForDownloadCompleteAsync(handle, view, DownloadProgressControls, token);
+    const std::exception_ptr error = handle.Error();
+    handle.Release();
+    if (error) std::rethrow_exception(error);
+}
+
+engine::Task<> AddressableUtils::WaitForDownloadCompleteAsync(engine::Handle<> handle, IProgressView* view,
+                                                              ProgressViewControl controls,
+                                                              engine::CancellationToken token) {
+    IProgressView* bar = Has(controls, ProgressViewControl::ProgressBar) ? view : nullptr;
+    IProgressView* description = Has(controls, ProgressViewControl::Description) ? view : nullptr;
+    if (description) description->ShowDescription("Downloading...", "downloading_key", true);
+    if (bar) {
+        bar->SetProgress(0);
+        bar->ShowProgressBar(true);
+    }
+    for (float shown = -1; !handle.IsDone(); co_await engine::Delay(pollMilliseconds, token)) {
+        const float share = handle.DownloadedShare();
+        if (share != shown && bar) bar->SetProgress(share);
+        shown = share;
+    }
+    if (description) description->HideDescription();
+    if (bar) bar->HideProgressBar(true);
+}
+
+engine::Task<> AddressableUtils::WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressView* view,
+                                                               engine::CancellationToken token) {
+    while (handle.IsValid() && !handle.IsDone()) {
+        if (view) view->SetProgress(handle.Progress());
+        co_await engine::Delay(pollMilliseconds, token);
+    }
+    if (view) view->SetProgress(1);
+}
+
+engine::Task<engine::Ref<engine::Object>> AddressableUtils::LoadAssetAsync(engine::AssetRef& reference,
+                                                                           const std::type_info& type,
+                                                                           engine::CancellationToken token) {
+    if (reference.Loaded()) co_return reference.Loaded();
+    const engine::Handle<engine::Object> handle = reference.Load(type);
+    co_await WaitForOperationCompleteAsync(handle, nullptr, token);
+    if (handle.Error()) engine::Log::Exception(handle.Error());
+    co_return engine::Ref<engine::Object>(handle.Result().Get());
+}
+
+}  // namespace game

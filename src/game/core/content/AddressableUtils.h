@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/assets/Content.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Task.h"
+#include "game/core/content/IProgressView.h"
+
+#include <cstdint>
+
+namespace game {
+
+/// What the game asks of content that may not be on the device yet. Every view may be none.
+namespace AddressableUtils {
+
+bool IsInternetReachable();
+/// Otherwise tells the player, for a second.
+bool AssertInternetReachable();
+engine::Task<> WaitForInternetReachableAsync(engine::CancellationToken token);
+
+bool IsDownloaded(const engine::ContentKey& key);
+/// It is on the device, or can be fetched now.
+bool IsReachable(const engine::ContentKey& key);
+/// Throws what went wrong.
+engine::Task<> DownloadAsync(engine::ContentKey key, IProgressView* view, engine::CancellationToken token);
+/// Shows the way of a download until its end, whichever that is.
+engine::Task<> WaitForDownloadCompleteAsync(engine::Handle<> handle, IProgressView* view, ProgressViewControl controls,
+                                            engine::CancellationToken token);
+/// The same for anything else that takes a while.
+engine::Task<> WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressView* view,
+                                             engine::CancellationToken token);
+
+/// The asset of a reference, loaded when needed. A failure is logged, and gives none.
+engine::Task<engine::Ref<engine::Object>> LoadAssetAsync(engine::AssetRef& reference, const std::type_info& type,
+                                                         engine::CancellationToken token);
+
+}  // namespace AddressableUtils
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/assets/Content.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Task.h"
+#include "game/core/content/IProgressView.h"
+
+#include <exception>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace game {
+
+class ISceneHandle;
+
+enum class OperationStatus { None = 0, Running = 1, Succeeded = 2, Failed = 3 };
+
+/// A download that tells how it went instead of failing, so that it can be tried again. Each attempt is reported to
+/// analytics.
+class DownloadOperation {
+public:
+    /// `target` is what analytics calls it.
+    DownloadOperation(engine::ContentKey key, std::string target, IProgressView* view);
+    DownloadOperation(std::shared_ptr<ISceneHandle> scene, IProgressView* view);
+    /// Any other work that may have to be repeated.
+    DownloadOperation(std::function<engine::Task<>(engine::CancellationToken)> download,
+                      std::function<std::int64_t()> size, std::string target, IProgressView* view);
+
+    OperationStatus Status() const { return _status; }
+    std::exception_ptr Exception() const { return _exception; }
+    IProgressView* ProgressView() const { return _view; }
+
+    /// One attempt.
+    engine::Task<> ExecuteAsync(engine::CancellationToken token);
+
+private:
+    void Report(const char* moment, bool isEnd) const;
+
+    std::function<engine::Task<>(engine::CancellationToken)> _download;
+    std::function<std::int64_t()> _getSize;
+    std::string _target;
+    IProgressView* _view;
+    OperationStatus _status = OperationStatus::None;
+    std::exception_ptr _exception;
+    std::int64_t _size = 0;
+    double _startTime = 0;
+};
+
+/// Repeats a download until it succeeds, or until it was tried often enough. While there is no connection it waits for
+/// one, and says so on the download's view.
+struct RepeatPolicy {
+    int Attempts = 3;  ///< 0 or less: without limit
+
+    engine::Task<> ExecuteAsync(std::shared_ptr<DownloadOperation> operation, engine::CancellationToken token) const;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/assets/Content.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Task.h"
+#include "engine/scene/Scene.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+namespace game {
+
+class IProgressView;
+
+/// A scene that the game may have to download, loads, and leaves again. Every view may be none.
+class ISceneHandle {
+public:
+    virtual ~ISceneHandle() = default;
+
+    virtual const std::string& SceneName() const = 0;
+    /// The loaded scene, or none.
+    virtual engine::Scene* Scene() const = 0;
+    template <class T>
+    T* GetComponentInRoot() const {
+        return Scene() ? Scene()->OnRoots<T>() : nullptr;
+    }
+
+    virtual bool IsDownloaded() const = 0;
+    virtual std::int64_t GetDownloadSize() const = 0;
+    virtual engine::Task<> DownloadAsync(IProgressView* view, engine::CancellationToken token) = 0;
+    /// Throws what went wrong.
+    virtual engine::Task<> LoadAsync(IProgressView* view, engine::CancellationToken token) = 0;
+    /// Does nothing for a scene that isn't loaded.
+    virtual engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) = 0;
+};
+
+/// One that is delivered by its key.
+class AddressableSceneHandle final : public ISceneHandle, public std::enable_shared_from_this<AddressableSceneHandle> {
+public:
+    explicit AddressableSceneHandle(std::string assetKey) : _assetKey(std::move(assetKey)) {}
+
+    const std::string& SceneName() const override { return _assetKey; }
+    engine::Scene* Scene() const override { return _load.Result().Get(); }
+    bool IsDownloaded() const override;
+    std::int64_t GetDownloadSize() const override { return engine::Content::DownloadSize(_assetKey); }
+    engine::Task<> DownloadAsync(IProgressView* view, engine::CancellationToken token) override;
+    engine::Task<> LoadAsync(IProgressView* view, engine::CancellationToken token) override;
+    engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) override;
+
+private:
+    std::string _assetKey;
+    engine::Handle<engine::Scene> _load;
+    bool _isLoaded = false;
+};
+
+}  // namespace game
