@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Texture.h"
+#include "ui/screens/ZephraAppSplash.h"
+
+namespace engine {
+class RawImage;
+}
+
+namespace game {
+
+/// The game's own cover of its start.
+class GameAppSplash final : public ui::ZephraAppSplash {
+public:
+    void Show(engine::Sprite* picture) override;
+
+private:
+    engine::Ref<engine::RawImage> _logo;
+    engine::Asset<engine::Texture> _globalLogo;
+
+    FIELDS(GameAppSplash, _logo, _globalLogo)
+};
+
+}  // namespace game
