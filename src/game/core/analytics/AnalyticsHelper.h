@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace ui {
+class RewardedVideoButtonModule;
+}
+
+namespace game {
+
+class Stuff;
+
+/// Where an item came from, as the publisher counts it.
+enum class ItemSource { Unknown = 0, Free = 1, Adverts = 2, SoftCurrency = 3 };
+
+/// What the game tells the publisher about the player's way through it. It sees to it that levels and their stages are
+/// closed before the next ones open, whatever the game forgets.
+namespace AnalyticsHelper {
+
+// Levels of the main queue. A tag may be empty.
+void TrackLevelStarted(int level, const std::string& tag = {});
+void TrackLevelCompleted(int score, const std::string& tag = {});
+/// The level stays open: the player can go on trying.
+void TrackLevelFailed(int score, const std::string& tag = {});
+void ResetLevelTracking();
+// All other levels.
+void TrackExtraLevelStarted(const std::string& tag);
+void TrackExtraLevelCompleted(int score, const std::string& tag);
+void TrackExtraLevelFailed(int score, const std::string& tag);
+
+/// Below 0: the number after that of the last stage.
+void TrackLevelStageStarted(const std::string& name, int stage = -1);
+void TrackLevelStageCompleted();
+void TrackLevelStageFailed();
+void ResetLevelStageTracking();
+
+/// Hears every change of the save's amounts.
+void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
+
+// In a level. Nothing is told after its end.
+void TrackRoomComplete(const std::string& room);
+void TrackBoxUnpacked(int validItems, int items, const std::string& level, const std::string& box);
+void TrackHintUse(const std::string& item, const std::string& level);
+void TrackRoomChange(const std::string& room, const std::string& level);
+void TrackStuffMovedToAnotherRoom(const std::string& item, const std::string& level, const std::string& room);
+void TrackSnap(const Stuff& stuff, const std::string& level, bool isInvalidStuffMode);
+
+// Anywhere.
+void TrackTutorialStep(const std::string& step);
+void TrackRewardedVideoOffer(const std::string& placement);
+void TrackRewardedVideoOffer(const ui::RewardedVideoButtonModule& button);
+void TrackStartPlay(int source, const std::string& level);
+/// `place` is the level, or the home's name.
+void TrackVipBoxTap(const std::string& place, const std::string& box);
+void TrackCollectedItem(const std::string& category, const std::string& id, int owned,
+                        ItemSource source = ItemSource::Unknown);
+void TrackItem(const std::string& id);
+void TrackSelectedVariant(int icon, bool isRewarded, const std::string& level, const std::string& object,
+                          const std::string& variant);
+void TrackPurchaseProductIntention(const std::string& product);
+void TrackPurchaseProductComplete(const std::string& product, const std::string& result);
+void TrackHomeLevelUp(int level);
+// Special events name what they send.
+void TrackSpecialEventStart(const std::string& name);
+void TrackSpecialEventFinish(const std::string& name, int completedLevels);
+void TrackSpecialEventRewardReceived(const std::string& format, const std::string& reward);
+
+}  // namespace AnalyticsHelper
+}  // namespace game

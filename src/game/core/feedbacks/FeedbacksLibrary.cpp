@@ -1,0 +1,54 @@
+#include "game/core/feedbacks/FeedbacksLibrary.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/audio/SoundSource.h"
+#include "engine/core/Random.h"
+#include "engine/core/Routine.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Types.h"
+#include "framework/device/AudioLibrary.h"
+
+namespace game {
+
+using framework::HapticFeedbackType;
+using framework::SoundBriselger;
+
+void Feedback::Play(engine::SoundSource* source, bool playHaptics) const {
+    SoundBriselger* sounds = SoundBriselger::Instance();
+    if (_sfx && source)
+        source->PlayOnce(_sfx);
+    else if (_sfx && sounds)
+        sounds->PlaySfx(_sfx.Get(), _duckType);
+
+    if (!playHaptics || _hapticFallback == HapticFeedbackType::None) return;
+    const auto vibrate = [type = _hapticFallback] { framework::HapticService::Instance().DoFeedback(type); };
+    if (_baseDelay > 0 && sounds)
+        Delayed(sounds, _baseDelay, vibrate);
+    else
+        vibrate();
+}
+
+void FeedbacksLibrary::FieldRules(engine::FieldTable& fields) { fields["_stuffSnapFeedbacks"].Named("_stuffSnaps"); }
+
+FeedbacksLibrary& FeedbacksLibrary::Instance() { return engine::Settings<FeedbacksLibrary>(); }
+
+const Feedback* FeedbacksLibrary::GetRandom(const std::vector<Feedback>& feedbacks) {
+    if (feedbacks.empty()) return nullptr;
+    return &feedbacks[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(feedbacks.size())))];
+}
+
+static void PlayMusic(const std::vector<std::string>& tracks) {
+    if (SoundBriselger* sounds = SoundBriselger::Instance(); sounds && !tracks.empty()) sounds->PlayMusic(tracks);
+}
+void FeedbacksLibrary::PlayHomeMusicList() const { PlayMusic(HomeMusicList); }
+void FeedbacksLibrary::PlayMusicList() const { PlayMusic(MusicList); }
+
+void FeedbacksLibrary::SimulateButtonClick() {
+    if (SoundBriselger* sounds = SoundBriselger::Instance())
+        sounds->PlaySfx(framework::AudioLibrary::Instance().DefaultButtonClick.Get());
+    framework::HapticService::Instance().DoFeedback(HapticFeedbackType::LightImpact);
+}
+
+REGISTER_TYPE(FeedbacksLibrary)
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/audio/SoundClip.h"
+#include "engine/data/FieldMacros.h"
+#include "framework/device/HapticService.h"
+#include "framework/device/SoundBriselger.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class SoundSource;
+}
+
+namespace game {
+
+/// What the player hears and feels at one moment of the game. Either may be missing.
+struct Feedback {
+    /// Through that source, or else as an effect.
+    void Play(engine::SoundSource* source = nullptr, bool playHaptics = true) const;
+
+private:
+    engine::Asset<engine::SoundClip> _sfx;
+    framework::DuckType _duckType = framework::DuckType::None;
+    framework::HapticFeedbackType _hapticFallback = framework::HapticFeedbackType::None;
+    float _baseDelay = 0;  ///< seconds from the sound to the vibration
+
+    FIELDS(Feedback, _sfx, _duckType, _hapticFallback, _baseDelay)
+};
+
+/// Every moment of the game that can be heard, and the music of its places.
+class FeedbacksLibrary final : public engine::AssetObject {
+public:
+    static FeedbacksLibrary& Instance();
+
+    engine::Asset<engine::SoundClip> CityMusic;
+
+    Feedback FlyingCurrency;
+    Feedback GiftProgressComplete;
+    Feedback UseHint;
+    Feedback BoxClick, BoxOpen, BoxClose, BoxHide, BoxKnife, BoxSkotch;
+    Feedback BoxPackStuff;
+    Feedback ShowFurnitureBox;
+    Feedback RemoveFurniture;
+    Feedback RemoveBoxPlank;
+    Feedback ReelClick;
+    Feedback SuccessPurchase;
+    Feedback GetStar;
+    /// One of them at random, or none when there are none.
+    const Feedback* StuffSnaps() const { return GetRandom(StuffSnapFeedbacks); }
+    static const Feedback* GetRandom(const std::vector<Feedback>& feedbacks);
+
+    void PlayHomeMusicList() const;
+    void PlayMusicList() const;
+    /// For what is tapped like a button without being one.
+    static void SimulateButtonClick();
+
+private:
+    std::vector<std::string> HomeMusicList, MusicList;
+    std::vector<Feedback> StuffSnapFeedbacks;
+
+    static void FieldRules(engine::FieldTable& fields);
+    SETTINGS(FeedbacksLibrary, CityMusic, HomeMusicList, MusicList, FlyingCurrency, GiftProgressComplete, UseHint,
+             BoxClick, BoxOpen, BoxClose, BoxHide, BoxKnife, BoxSkotch, BoxPackStuff, ShowFurnitureBox, RemoveFurniture,
+             StuffSnapFeedbacks, RemoveBoxPlank, ReelClick, SuccessPurchase, GetStar)
+};
+
+}  // namespace game
