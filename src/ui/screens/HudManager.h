@@ -30,8 +30,8 @@ public:
     float GlobalUIScale() const;
 
     /// The callback comes when the screen is dark.
-    void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0);
-    void HideTransitShadow(std::function<void()> callback = {}, float delay = 0);
+    virtual void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0);
+    virtual void HideTransitShadow(std::function<void()> callback = {}, float delay = 0);
     /// At once, whatever it is doing.
     void EnableTransitShadow(bool on);
 

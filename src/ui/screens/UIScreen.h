@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/SoundClip.h"
 #include "engine/scene/Scene.h"
 #include "ui/screens/BaseUIScreen.h"
 

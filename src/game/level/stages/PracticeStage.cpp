@@ -4,17 +4,22 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "game/core/flow/GameManager.h"
+#include "game/hud/GameHudManager.h"
 #include "game/level/items/AbstractTargetPlace.h"
 #include "game/level/items/IShelf.h"
 #include "game/level/items/OpenShelves.h"
+#include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/items/StuffHint.h"
 #include "game/level/items/StuffLine.h"
 #include "game/level/items/StuffTargetPlaces.h"
+#include "game/level/stages/Level.h"
 
 namespace game {
 
 void PracticeStage::Start() {
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->CompleteClicked.Add(this, &PracticeStage::Complete);
     for (auto* line : Owner().AllBelow<StuffLine>()) line->InitAfterLoadFromSave();
     for (auto* box : Owner().AllBelow<PhysicsContainerShelf>()) box->InitAfterLoadFromSave();
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
@@ -23,6 +28,11 @@ void PracticeStage::Start() {
         stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
     }
     MarkWrongPlaces();
+}
+
+void PracticeStage::Complete() {
+    if (RoomCamera* camera = Level::Current()->Camera()) _photo = &engine::Sprite::New(camera->MakeRoomPhoto({}));
+    GameManager::Instance()->CompleteLevel(true, _photo, -1, false);
 }
 
 void PracticeStage::OnSnapped(Stuff&, bool) {

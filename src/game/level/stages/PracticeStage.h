@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 
 namespace game {
@@ -20,10 +22,12 @@ private:
     void OnDragStarted(Stuff&) { _quietSince = 0; }
     void MarkWrongPlaces();
     void ShowHint();
+    void Complete();
 
     float _hintAfter = 8;  ///< seconds without a move
     float _quietSince = 0;
     engine::Ref<engine::SceneObject> _hint;
+    engine::Asset<engine::Sprite> _photo;
 
     FIELDS(PracticeStage, _hintAfter)
 };

@@ -1,0 +1,125 @@
+#include "engine/core/Errors.h"
+#include "engine/core/Log.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/core/analytics/AnalyticsHelper.h"
+#include "game/core/content/AddressableHelper.h"
+#include "game/core/content/AddressableUtils.h"
+#include "game/core/content/SceneHandle.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
+#include "game/core/flow/GameManager.h"
+#include "game/core/splash/SplashTransition.h"
+#include "game/hud/GameHudManager.h"
+#include "game/level/items/GameplayInputActions.h"
+#include "game/level/stages/LevelData.h"
+
+// One level: chosen, loaded, running, stopped.
+
+namespace game {
+
+using engine::CancellationToken;
+using engine::Task;
+
+void GameManager::SetCurrentLevel(std::shared_ptr<LevelSettings> level) {
+    _currentLevel = std::move(level);
+    GameSaveData& save = *GameSaveData::Instance();
+    save.LevelName = _currentLevel ? _currentLevel->Id : std::string();
+    save.LevelType = _currentLevel ? _currentLevel->Type : LevelType::Default;
+    save.LevelReplay = false;
+    save.LevelAdditionalReward = {};
+}
+
+bool GameManager::IsLevelReachable(const LevelSettings& level) const {
+    return AddressableUtils::IsReachable(level.Scene());
+}
+
+Task<> GameManager::LoadLevelAsync(CancellationToken token) {
+    _input->Player.Disable();
+    const GameSaveData& save = *GameSaveData::Instance();
+    if (save.LevelName.empty())
+        throw engine::ArgumentError("GameSaveData.Instance.LevelName is null or empty", "LevelName");
+    if (!_currentLevel) _currentLevel = GameSettings::Instance().GetLevelSettings(save.LevelName);
+    if (!_levelSceneHandle) _levelSceneHandle = std::make_shared<AddressableSceneHandle>(_currentLevel->Scene());
+
+    if (IsMainQueueLevel(_currentLevel->Type))
+        AnalyticsHelper::TrackLevelStarted(save.LevelNumber, GetLevelTrackingName());
+    else
+        AnalyticsHelper::TrackExtraLevelStarted(GetLevelTrackingName());
+    try {
+        co_await AddressableHelper::LoadSceneAsync(_levelSceneHandle, Hud().LoadingSplash(), token);
+    } catch (...) {
+        _levelSceneHandle = nullptr;
+        throw;
+    }
+    FeedbacksLibrary::Instance().PlayMusicList();
+    RunLevel();
+}
+
+Task<> GameManager::UnloadLevelAsync(CancellationToken token) {
+    if (!_levelSceneHandle) co_return;
+    const std::shared_ptr<ISceneHandle> handle = std::exchange(_levelSceneHandle, nullptr);
+    co_await handle->ReleaseAsync(nullptr, token);
+}
+
+void GameManager::RunLevel() {
+    if (std::exchange(_isLevelRunning, true)) return;
+    GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    // A level that goes on has been counted before.
+    if (_currentLevel->Type == LevelType::Sorting && save.CurrentLevel()->IsClear())
+        save.FreeSortingLevelsNumber =
+            settings.IsSortingLevelFree() ? save.FreeSortingLevelsNumber - 1 : settings.PaidSortingLevelRecharge;
+    if (_currentLevel->Type == LevelType::Building && save.IsCompletedLevel(_currentLevel->Id))
+        SetCurrentLevel(nullptr);
+    _input->Player.Enable();
+}
+
+void GameManager::StopLevel(bool isWin) {
+    if (!std::exchange(_isLevelRunning, false)) return;
+    _input->Player.Disable();
+    if (!_currentLevel) return;
+    const int score = static_cast<int>(GameSaveData::Instance()->CurrentLevel()->PlayTime);
+    const std::string name = GetLevelTrackingName();
+    if (IsMainQueueLevel(_currentLevel->Type))
+        isWin ? AnalyticsHelper::TrackLevelCompleted(score, name) : AnalyticsHelper::TrackLevelFailed(score, name);
+    else
+        isWin ? AnalyticsHelper::TrackExtraLevelCompleted(score, name)
+              : AnalyticsHelper::TrackExtraLevelFailed(score, name);
+}
+
+std::string GameManager::GetLevelTrackingName(const LevelSettings& level) {
+    std::string name = level.Id;
+    if (level.Type == LevelType::Vip) name += "_vip";
+    if (level.Type == LevelType::Sorting) name += "_sorting";
+    if (level.Type == LevelType::SpecialEvent) name += "_event";
+    return GameSaveData::Instance()->LevelReplay ? name + "_replay" : name;
+}
+std::string GameManager::GetLevelTrackingName() const {
+    return _currentLevel ? GetLevelTrackingName(*_currentLevel) : std::string();
+}
+
+Task<> GameManager::ReloadLevelAsync(bool showTransition, CancellationToken token) {
+    if (showTransition) co_await Hud().ShowTransitShadowAsync(token);
+    Hud().HideAllUI();
+    StopLevel(false);
+    AnalyticsHelper::ResetLevelTracking();
+    co_await UnloadLevelAsync(token);
+    co_await LoadLevelAsync(token);
+    Hud().SetLevelControlsVisible(true);
+    if (showTransition) co_await Hud().HideTransitShadowAsync(token);
+}
+void GameManager::ReloadLevel(bool showTransition, std::function<void()> callback) {
+    Run(ReloadLevelAsync(showTransition, engine::CancellationSource::Global().Token()), std::move(callback));
+}
+
+void GameManager::RestartLevel() { Run(RestartLevelAsync()); }
+Task<> GameManager::RestartLevelAsync() {
+    const CancellationToken token = engine::CancellationSource::Global().Token();
+    // The level writes down what it holds until it is gone.
+    co_await Hud().ShowTransitShadowAsync(token);
+    GameSaveData::Instance()->CurrentLevel()->Clear();
+    co_await ReloadLevelAsync(false, token);
+    co_await Hud().HideTransitShadowAsync(token);
+}
+
+}  // namespace game

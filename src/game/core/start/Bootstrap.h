@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/core/Cancellation.h"
+#include "engine/core/Task.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "ui/localization/LocalizationServiceConfig.h"
+
+namespace game {
+
+class GameAppSplash;
+class GameManager;
+
+/// Makes a running game of the first scene: services, save, settings, texts, and then the player's own place in the
+/// game.
+class Bootstrap final : public engine::Component {
+protected:
+    void Awake() override;
+
+private:
+    engine::Ref<GameAppSplash> _splash;
+    engine::Ref<GameManager> _gameManager;
+    engine::Asset<ui::LocalizationServiceConfig> _localizationServiceConfig;
+
+    FIELDS(Bootstrap, _splash, _gameManager, _localizationServiceConfig)
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "framework/host/AppHost.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+/// Notes when each step of the start came, for testers: as one entry of the log, once the game is there.
+class BootstrapLogger final : public framework::IBootstrapLogger {
+public:
+    /// None in the players' builds.
+    static std::shared_ptr<BootstrapLogger> Current();
+    /// Into the current one, if there is one.
+    static void Note(const std::string& line);
+
+    bool EnableAutostop() const override { return true; }
+    bool IsRunning() const override { return _isRunning; }
+    void Start() override;
+    void Stop() override;
+    void Log(const std::string& line) override;
+
+private:
+    bool _isRunning = false;
+    std::string _log;
+    double _startedAt = 0;
+};
+
+}  // namespace game

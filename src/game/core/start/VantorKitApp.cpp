@@ -1,0 +1,42 @@
+#include "game/core/start/VantorKitApp.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/StaticState.h"
+#include "engine/services/Publisher.h"
+#include "framework/config/RemoteConfig.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/economy/IapServiceHelper.h"
+
+#include <utility>
+
+namespace game {
+
+static engine::StaticState<bool> applyRemoteConfigRequired;
+
+void VantorKitApp::Init() {
+    engine::PublisherOptions options;
+    options.ApplicationKey = DWELLORY_PUBLISHER_KEY;
+    options.HasAutomaticBanner = false;
+    options.HasBannerTimeouts = false;
+    options.CanvasOrder = 2000;
+    options.UpdatesAttribution = true;
+    options.RemoteConfigUpdated = [] {
+        *applyRemoteConfigRequired = true;
+        // Before that, the start itself takes over what has come.
+        if (!GameSaveData::Instance()) return;
+        IapServiceHelper::FetchSubsciptions();
+        ApplyRemoteConfig();
+    };
+    engine::Publisher::Current().Start(std::move(options));
+}
+
+void VantorKitApp::ApplyRemoteConfig() {
+    if (!std::exchange(*applyRemoteConfigRequired, false)) return;
+    engine::Log::Info("[DEBUG] Re-apply remote config...");
+    GameSettings& settings = GameSettings::Instance();
+    framework::ApplyRemoteConfig(engine::RecordAddress(settings), engine::Publisher::Current().RemoteConfig());
+    settings.UpdateLevelQueues();
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/core/Cancellation.h"
+#include "engine/core/Event.h"
+#include "engine/core/Task.h"
+#include "game/core/Currency.h"
+#include "ui/screens/HudManager.h"
+
+namespace engine {
+class Button;
+class Image;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class SplashTransition;
+
+/// The game's part of what is always on the screen: the way between two places, and the controls of a level.
+class GameHudManager final : public ui::HudManager {
+public:
+    /// None while no scene has one.
+    static GameHudManager* Instance();
+
+    engine::Event<> CompleteClicked;  ///< the player has done what he wanted in a level
+
+    SplashTransition* LoadingSplash() const { return _loadingSplash.Get(); }
+
+    void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
+    void HideTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
+    engine::Task<> ShowTransitShadowAsync(engine::CancellationToken token);
+    engine::Task<> HideTransitShadowAsync(engine::CancellationToken token);
+
+    void SetResourcesVisible(bool visible);
+    /// Counts to the amount in that many seconds.
+    void SetCurrency(Currency currency, int amount, float duration = 0);
+    /// What belongs to one place only, before another one comes.
+    void HideAllUI();
+    void SetLevelControlsVisible(bool visible);
+    /// Behind everything; hidden without a picture.
+    void SetBackground(engine::Sprite* picture);
+
+protected:
+    void Awake() override;
+
+private:
+    engine::Ref<SplashTransition> _loadingSplash;
+    engine::Ref<engine::SceneObject> _resources;
+    engine::Ref<engine::Image> _background;
+    engine::Ref<engine::Button> _completeButton;
+
+    FIELDS(GameHudManager, _loadingSplash, _resources, _background, _completeButton)
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "meta/city/CityScreen.h"
+
+#include "engine/core/Random.h"
+#include "engine/data/Types.h"
+#include "engine/ui/Button.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "game/level/stages/LevelData.h"
+#include "ui/screens/HudManager.h"
+
+namespace city {
+
+void LocationSelector::LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown) {
+    CityScreen::Show({.Shown = std::move(shown), .SceneName = screenName});
+}
+
+void CityScreen::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay) {
+    game::GameSaveData& save = *game::GameSaveData::Instance();
+    const game::GameSettings& settings = game::GameSettings::Instance();
+    if (replay) {
+        save.CurrentLevel()->Clear();
+        save.ClearSpecialEventData(level->Id);
+    } else if (level && settings.EnableQualityStars && save.ReusedLevels().contains(level->Id)) {
+        save.SaveLevelStars(level->Id, 0);
+    }
+    game::GameManager::Instance()->SetCurrentLevel(level);
+    save.LevelReplay = replay;
+    save.LevelAdditionalReward = replay ? settings.LevelReplayAdditionalReward : game::LevelReward{};
+}
+
+void CityScreen::OnLoaded() {
+    UIScreen::OnLoaded();
+    _playButton->Clicked.Add(this, &CityScreen::OnPlay);
+}
+
+void CityScreen::OnPlay() {
+    std::shared_ptr<game::LevelSettings> level = game::GameManager::Instance()->NextMainLevel();
+    const bool replay = !level;
+    if (replay) {
+        const auto& levels = game::GameSettings::Instance().MainLevels;
+        level = levels[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(levels.size())))];
+    }
+    SetInteractable(false);
+    SetCurrentLevel(level, replay);
+    ui::HudManager::Instance()->ShowTransitShadow([this] {
+        ScreenClosed.Add([] { game::GameManager::Instance()->SwitchToLevel(); });
+        Close();
+    });
+}
+
+REGISTER_TYPE(CityScreen)
+
+}  // namespace city

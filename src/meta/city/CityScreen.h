@@ -1,0 +1,40 @@
+#pragma once
+
+#include "ui/screens/UIScreen.h"
+
+#include <functional>
+#include <memory>
+
+namespace game {
+struct LevelSettings;
+}
+namespace engine {
+class Button;
+}
+
+namespace city {
+
+/// The city, where the player chooses what to do next.
+class CityScreen final : public ui::UIScreen<CityScreen> {
+public:
+    /// Makes a level the one to be played. A replay begins anew and pays less.
+    static void SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay);
+
+protected:
+    void OnLoaded() override;
+
+private:
+    void OnPlay();
+
+    engine::Ref<engine::Button> _playButton;
+
+    FIELDS(CityScreen, _playButton)
+};
+
+/// Opens a city by the name of its scene.
+namespace LocationSelector {
+
+void LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown);
+
+}  // namespace LocationSelector
+}  // namespace city
