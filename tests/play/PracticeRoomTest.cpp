@@ -253,9 +253,34 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     Stuff& lamp = Item("lamp");
     Put(lamp, {0.9f, 0.02f, 2.8f});
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
-    Fingers::Wait(9);
+    ASSERT_TRUE(Fingers::Find("InvalidStuffBadge"));
+    Fingers::Tap(*Fingers::Find("Screen/Hint"));
+    Fingers::Wait(0.2f);
     EXPECT_TRUE(Fingers::Find("StuffHint"));
     Fingers::Picture("practice/6 wrong, with a hint");
+    Fingers::Tap({540, 1700});
+    EXPECT_FALSE(Fingers::Find("InvalidStuffBadge")) << "it goes with the next touch";
+
+    Put(lamp, MiddleOf(*Fingers::Find("Table/top")));
+    EXPECT_FALSE(lamp.ShownAsInvalid());
+    EXPECT_FALSE(Fingers::Find("InvalidStuffBadge"));
+    EXPECT_TRUE(Fingers::WaitUntil([] { return Fingers::Find("StuffHint"); })) << "who hesitates gets help, too";
+}
+
+TEST_F(PracticeRoomTest, ASecondFingerEndsOnlyADragThatHasJustBegun) {
+    const Stuff& mug = Item("red mug");
+    const Vector2 finger = engine::Camera::Main()->WorldToScreen(mug.GetVisibleBounds().Center).XY();
+    for (const auto& [after, goesOn] : {std::pair(0.3f, false), std::pair(0.7f, true)}) {
+        engine::DeviceInput::BeginTouch(0, finger);
+        Fingers::Wait(after);
+        ASSERT_TRUE(mug.IsDragged());
+        engine::DeviceInput::BeginTouch(1, {200, 300});
+        Fingers::Wait(0.1f);
+        EXPECT_EQ(mug.IsDragged(), goesOn) << after;
+        engine::DeviceInput::EndTouch(1, {200, 300});
+        engine::DeviceInput::EndTouch(0, finger);
+        Fingers::Wait(0.5f);
+    }
 }
 
 }  // namespace

@@ -4,6 +4,8 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
 #include "game/level/items/AbstractTargetPlace.h"
@@ -11,6 +13,7 @@
 #include "game/level/items/OpenShelves.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/items/StuffBadges.h"
 #include "game/level/items/StuffHint.h"
 #include "game/level/items/StuffLine.h"
 #include "game/level/items/StuffTargetPlaces.h"
@@ -27,6 +30,7 @@ void PracticeStage::Start() {
         stuff->Lost.Add(this, &PracticeStage::OnLost);
         stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
     }
+    if (_hintButton) _hintButton->Clicked.Add(this, &PracticeStage::ShowHint);
     MarkWrongPlaces();
 }
 
@@ -35,9 +39,11 @@ void PracticeStage::Complete() {
     GameManager::Instance()->CompleteLevel(true, _photo, -1, false);
 }
 
-void PracticeStage::OnSnapped(Stuff&, bool) {
+void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
     for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
     MarkWrongPlaces();
+    if (playFeedbacks && _badge && !stuff.IsOnValidPlace())
+        _badge->ShowForStuff(stuff, *engine::Canvas::Of(_badge->Owner()));
 }
 
 void PracticeStage::MarkWrongPlaces() {
@@ -57,12 +63,12 @@ void PracticeStage::OnLost(Stuff& stuff) {
 
 void PracticeStage::Update() {
     _quietSince += engine::Time::Delta();
-    if (_quietSince < _hintAfter || _hint) return;
-    _quietSince = 0;
-    ShowHint();
+    if (_quietSince >= _hintAfter) ShowHint();
 }
 
 void PracticeStage::ShowHint() {
+    _quietSince = 0;
+    if (_hint) return;
     const auto pattern = engine::Resources::Load<engine::SceneObject>("StuffHint");
     if (!pattern) return;
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {

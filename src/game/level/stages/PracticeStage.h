@@ -5,8 +5,13 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 
+namespace engine {
+class Button;
+}
+
 namespace game {
 
+class InvalidStuffBadge;
 class Stuff;
 
 /// A room to tidy for its own sake: what stands wrong says so, the line moves up, what falls out comes back, and a
@@ -28,8 +33,10 @@ private:
     float _quietSince = 0;
     engine::Ref<engine::SceneObject> _hint;
     engine::Asset<engine::Sprite> _photo;
+    engine::Ref<engine::Button> _hintButton;
+    engine::Ref<InvalidStuffBadge> _badge;
 
-    FIELDS(PracticeStage, _hintAfter)
+    FIELDS(PracticeStage, _hintAfter, _hintButton, _badge)
 };
 
 }  // namespace game
