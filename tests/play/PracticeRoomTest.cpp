@@ -1,8 +1,11 @@
 #include "engine/assets/Content.h"
+#include "engine/assets/Resources.h"
+#include "engine/audio/Sounds.h"
 #include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
 #include "engine/scene/Transform.h"
+#include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
@@ -15,6 +18,7 @@
 #include "play/Fingers.h"
 #include "support/TempFolder.h"
 #include "support/Waiting.h"
+#include "ui/screens/ZephraTools.h"
 
 #include <gmock/gmock.h>
 
@@ -46,8 +50,12 @@ protected:
         engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
             if (level != engine::LogLevel::Info) complaints.emplace_back(text);
         });
-        framework::StorageService::Instance().Run();
-        GameSaveData::Open();
+        engine::Clone(*engine::Resources::Load<engine::SceneObject>("Sound"));
+        framework::AppHostBuilder builder;
+        framework::AddStorageService(builder, GameSaveData::Open);
+        ui::AddZephraTools(builder);
+        builder.Run();
+        ASSERT_TRUE(Fingers::WaitUntil([] { return GameSaveData::Instance(); }));
         auto load = engine::Content::LoadScene("PracticeRoom");
         ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
         Fingers::Wait(0.2f);
@@ -251,7 +259,10 @@ TEST_F(PracticeRoomTest, FingersMoveTheView) {
 
 TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     Stuff& lamp = Item("lamp");
+    engine::Sounds::TakePlayed();
     Put(lamp, {0.9f, 0.02f, 2.8f});
+    const auto played = engine::Sounds::TakePlayed();
+    EXPECT_TRUE(played.size() == 1 && played[0].Clip == "PutDown");
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
     ASSERT_TRUE(Fingers::Find("InvalidStuffBadge"));
     Fingers::Tap(*Fingers::Find("Screen/Hint"));

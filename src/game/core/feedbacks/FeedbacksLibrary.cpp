@@ -7,6 +7,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Types.h"
 #include "framework/device/AudioLibrary.h"
+#include "framework/host/AppHost.h"
 
 namespace game {
 
@@ -20,7 +21,8 @@ void Feedback::Play(engine::SoundSource* source, bool playHaptics) const {
     else if (_sfx && sounds)
         sounds->PlaySfx(_sfx.Get(), _duckType);
 
-    if (!playHaptics || _hapticFallback == HapticFeedbackType::None) return;
+    // A scene that is played by itself has no services.
+    if (!playHaptics || _hapticFallback == HapticFeedbackType::None || !framework::AppHost::Instance()) return;
     const auto vibrate = [type = _hapticFallback] { framework::HapticService::Instance().DoFeedback(type); };
     if (_baseDelay > 0 && sounds)
         Delayed(sounds, _baseDelay, vibrate);

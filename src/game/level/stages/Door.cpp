@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/level/items/AbstractShelf.h"
 #include "game/level/items/PhysicsHelper.h"
 #include "game/level/items/Stuff.h"
@@ -84,6 +85,7 @@ bool Door::BlockedByOtherDoor() const {
 void Door::OnClick(engine::Vector2) {
     if (IsMovingRightNow() || BlockedByOtherDoor()) return;
     MoveTo((_currentState + 1) % StatesCount(), true);
+    FeedbacksLibrary::Instance().BoxClick.Play();
     OnDoorClick(*this);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
 #include "game/level/items/AbstractTargetPlace.h"
@@ -42,8 +43,9 @@ void PracticeStage::Complete() {
 void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
     for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
     MarkWrongPlaces();
-    if (playFeedbacks && _badge && !stuff.IsOnValidPlace())
-        _badge->ShowForStuff(stuff, *engine::Canvas::Of(_badge->Owner()));
+    if (!playFeedbacks) return;
+    if (const Feedback* snap = FeedbacksLibrary::Instance().StuffSnaps()) snap->Play();
+    if (_badge && !stuff.IsOnValidPlace()) _badge->ShowForStuff(stuff, *engine::Canvas::Of(_badge->Owner()));
 }
 
 void PracticeStage::MarkWrongPlaces() {
@@ -76,6 +78,7 @@ void PracticeStage::ShowHint() {
         const auto snap = stuff->TargetPlaces().FindValidSnap(*stuff, false, true);
         if (!snap) continue;
         _hint = &Clone(*pattern, &Owner());
+        FeedbacksLibrary::Instance().UseHint.Play();
         _hint->Get<StuffHint>()->ShowHint(*stuff, snap->shelf->ShelfTransform(), snap);
         return;
     }
