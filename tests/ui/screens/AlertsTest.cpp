@@ -31,7 +31,6 @@ protected:
         const engine::SceneObject* message = Fingers::Find("Message");
         return message ? message->Get<engine::Text>()->Value() : "";
     }
-
 };
 
 TEST_F(AlertsTest, AMessageWithADurationClosesByItself) {
