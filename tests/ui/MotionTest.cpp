@@ -54,7 +54,8 @@ TEST(MotionTest, AGiftIsCollected) {
 
     auto& spotlight = *collect.Owner().Parent()->Below<RectHoleImage>(true);
     spotlight.Owner().SetActive(true);
-    spotlight.SetFocusedRect({-240, -720, 480, 150});
+    const engine::Bounds button = collect.Rect().BoundsInParent();
+    spotlight.SetFocusedRect(engine::Rect::FromMinMax(button.Min().XY(), button.Max().XY()));
     wait(0.1f);
     Fingers::Picture("Motion 4 spotlight");
 

@@ -89,7 +89,7 @@ private:
     float Pick(const FloatRange& range) { return _random.Float(range.Min, range.Max); }
 
     std::vector<Particle> _particles;
-    RandomSource _random;
+    RandomSource _random{Id()};  ///< or two effects at once would look the same
     bool _isPlaying = false;
     bool _owesStopped = false;  ///< OnParticlesStopped is still to come for this play
     float _time = 0;

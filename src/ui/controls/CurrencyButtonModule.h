@@ -19,7 +19,6 @@ class UIIntTextValue;
 class CurrencyButtonModule : public ComponentModule<ZephraButton> {
 public:
     static constexpr bool OnePerObject = true;
-    using Companions = engine::TypeList<ZephraButton>;
 
     engine::Event<> SuccessPurchase;
     /// With what is missing.

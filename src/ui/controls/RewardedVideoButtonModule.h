@@ -15,7 +15,6 @@ namespace ui {
 class RewardedVideoButtonModule : public ComponentModule<ZephraButton> {
 public:
     static constexpr bool OnePerObject = true;
-    using Companions = engine::TypeList<ZephraButton>;
 
     engine::Event<RewardedVideoButtonModule&> AdsImpressionStarting;
     /// Comes even if the button's screen is gone by then. So that the player gets his reward in any case, add a

@@ -8,6 +8,7 @@
 #include "ui/animation/UIFlareFx.h"
 #include "ui/animation/UIScaleFitter.h"
 #include "ui/animation/UiFloater.h"
+#include "ui/screens/OverlayLoadingController.h"
 
 namespace ui {
 namespace {
@@ -65,7 +66,33 @@ TEST_F(UiEffectsTest, RaysTurnWhileTheGameStandsStill) {
     EXPECT_NEAR(rays.LocalEulerAngles().z, 30, 0.01f);
     EXPECT_EQ(rays.SiblingIndex(), 0);
     EXPECT_NEAR(light.GetTransform().FindChild("Front")->LocalScale().x, 3, 0.001f);
-    engine::Time::SetScale(1);
+}
+
+TEST_F(UiEffectsTest, ASignOfLoadingStaysAWhileAndTurnsInSteps) {
+    auto& sign = MakeDescribed(R"({"turn": [0, 0, 30], "OverlayLoadingController": {},
+        "DiscreteRotator": {"_angularSpeed": 45, "_discreteAngle": 90}})");
+    auto& overlay = Find<OverlayLoadingController>(sign);
+    engine::Time::SetScale(0);
+    overlay.Activate();
+    std::vector<int> angles;
+    for (int i = 0; i < 5; ++i) {
+        Engine::Step(1.1f);
+        angles.push_back(engine::RoundToInt(sign.GetTransform().LocalEulerAngles().z));
+    }
+    EXPECT_THAT(angles, testing::ElementsAre(30, 30, 120, 120, 210));
+
+    int closed = 0;
+    auto close = [&] { ++closed; };
+    overlay.Deactivate(close);
+    EXPECT_FALSE(sign.IsActive()) << "it was seen for long enough";
+    overlay.Activate();
+    Engine::Step(0.5f);
+    overlay.Deactivate(close);
+    Engine::Step(1.4f);
+    EXPECT_TRUE(sign.IsActive());
+    Engine::Step(0.2f);
+    EXPECT_FALSE(sign.IsActive());
+    EXPECT_EQ(closed, 2);
 }
 
 TEST_F(UiEffectsTest, AFloaterStaysAroundTheOrigin) {

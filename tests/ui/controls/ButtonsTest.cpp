@@ -104,7 +104,8 @@ struct Save : framework::ZephraGameSaveData {
 REGISTER_TYPE(Save)
 
 TEST_F(ButtonsTest, APriceIsTakenOnce) {
-    ZephraButton& button = Make(R"({"rect": {}, "Text": {}, "CurrencyButtonModule": {"_costText": "."}})");
+    ZephraButton& button =
+        Make(R"({"rect": {}, "Text": {}, "ZephraButton": {}, "CurrencyButtonModule": {"_costText": "."}})");
     auto& price = Find<CurrencyButtonModule>(button.Owner());
     std::vector<std::string> events;
     price.SuccessPurchase.Add([&] { events.emplace_back("bought"); });
@@ -144,7 +145,8 @@ protected:
     RewardedVideoTest() { Senses::Services().CreateService(ads).BindTo<framework::IAdsService>().AsSingleton(); }
 
     std::shared_ptr<Ads> ads = std::make_shared<Ads>();
-    ZephraButton& button = Make(R"({"rect": {}, "RewardedVideoButtonModule": {"_adsPlacement": "skip",
+    ZephraButton& button =
+        Make(R"({"rect": {}, "ZephraButton": {}, "RewardedVideoButtonModule": {"_adsPlacement": "skip",
         "_adsReadyView": "Ready", "_adsLoadingView": "Loading"},
         "children": [{"name": "Ready", "rect": {}}, {"name": "Loading", "rect": {}}]})");
     RewardedVideoButtonModule& module = Find<RewardedVideoButtonModule>(button.Owner());
