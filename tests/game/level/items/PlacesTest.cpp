@@ -1,4 +1,5 @@
 #include "game/level/items/ContainerShelf.h"
+#include "game/level/items/ContainerStuff.h"
 #include "game/level/items/HangableStuff.h"
 #include "game/level/items/HangingShelves.h"
 #include "game/level/items/ItemsTest.h"
@@ -109,6 +110,36 @@ TEST_F(PlacesTest, GroupsOfSlotsWantOneKind) {
         std::string result;
         for (Stuff* plate : plates) result += plate->CalculateIsOnValidPlace() ? '1' : '0';
         EXPECT_EQ(result, valid) << kinds;
+    }
+}
+
+TEST_F(PlacesTest, ATrayCarriesWhatFitsItsSlots) {
+    for (const bool single : {false, true}) {
+        const SceneObject& object = engine::MakeDescribed(
+            R"({"name":"tray","model":"Bowl","BoxCollider":{},"Stuff":{},"ContainerStuff":{"SingleContentMode":)" +
+            std::string(single ? "true" : "false") +
+            R"(},"children":[{"name":"a","at":[0,0.2,0],"MeshFilter":{"SharedMesh":"Plate"}},
+                             {"name":"b","at":[0.4,0.2,0],"MeshFilter":{"SharedMesh":"Plate"}}]})");
+        Stuff& tray = *object.Get<Stuff>();
+        auto& slots = *object.Get<ContainerStuff>();
+        const auto makePlate = []() -> Stuff& {
+            return *engine::MakeDescribed(R"({"use":"items/Plate"})").Get<Stuff>();
+        };
+        Stuff& first = makePlate();
+        ASSERT_TRUE(Put(tray, *floor, {1, 0, 1}));
+        ASSERT_TRUE(Put(first, slots));
+        EXPECT_EQ(Put(makePlate(), slots), !single);
+        EXPECT_FALSE(Put(makePlate(), slots)) << "it is full";
+
+        const Vector3 before = first.GetTransform().Position() - tray.GetTransform().Position();
+        DragTo(tray, {-1, 0, -1});
+        tray.StopDrag();
+        engine::Engine::Steps(30);
+        ASSERT_TRUE(tray.IsSnapped());
+        EXPECT_EQ(first.GetTransform().Position() - tray.GetTransform().Position(), before);
+        EXPECT_EQ(tray.PossibleRotations()[0]->fullSize.x, (single ? 4 : 6) * cell) << "the bowl alone needs 3";
+        tray.RemoveFromLevel();
+        tray.ExcludeFromLevel();
     }
 }
 
