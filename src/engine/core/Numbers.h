@@ -94,4 +94,12 @@ constexpr Int AddClamped(Int a, std::type_identity_t<Int> b) {
     return b > 0 ? std::numeric_limits<Int>::max() : std::numeric_limits<Int>::min();
 }
 
+/// The product, in the same way.
+template <std::signed_integral Int>
+constexpr Int MulClamped(Int a, std::type_identity_t<Int> b) {
+    Int product;
+    if (!__builtin_mul_overflow(a, b, &product)) return product;
+    return (a < 0) == (b < 0) ? std::numeric_limits<Int>::max() : std::numeric_limits<Int>::min();
+}
+
 }  // namespace engine

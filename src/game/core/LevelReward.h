@@ -15,6 +15,10 @@ struct LevelReward {
         return {engine::AddClamped(a.Gems, b.Gems), engine::AddClamped(a.Stars, b.Stars)};
     }
 
+    constexpr LevelReward Times(int gemsFactor, int starsFactor) const {
+        return {engine::MulClamped(Gems, gemsFactor), engine::MulClamped(Stars, starsFactor)};
+    }
+
     static constexpr bool IsValueRecord = true;
     SETTINGS(LevelReward, Gems, Stars)
 };

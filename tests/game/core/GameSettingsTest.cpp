@@ -7,6 +7,7 @@
 #include "support/ProgramTest.h"
 
 #include <array>
+#include <limits>
 
 namespace game {
 namespace {
@@ -43,6 +44,7 @@ TEST_F(GameSettingsTest, RemoteConfigGoesOverWhatItNames) {
         "_stuffBounceEasing": "OutBack",
         "_isDevelopmentBuild": true,
         "_predefinedZoneStuff": [{"zoneIdx": 1}],
+        "_metaGameSettings": {"_pinsCount": [2, 3]},
         "_unknown": {"a": [1]}
     })");
     EXPECT_THAT(logged, IsEmpty());
@@ -53,6 +55,7 @@ TEST_F(GameSettingsTest, RemoteConfigGoesOverWhatItNames) {
     EXPECT_EQ(settings.NoAdsScreenSettings.ImpressionsLimit, 7);
     EXPECT_EQ(settings.StuffLineDuration, 2);
     EXPECT_EQ(settings.StuffBounceEasing, engine::Ease::OutBack);
+    EXPECT_THAT(settings.CitySettings.PinsCount, ElementsAre(2, 3)) << "an older name";
     EXPECT_FALSE(settings.IsDevelopmentBuild);
     EXPECT_THAT(settings.PredefinedZoneStuff, IsEmpty());
 }
@@ -79,6 +82,13 @@ TEST_F(GameSettingsTest, TablesEndWithTheirLastRow) {
         EXPECT_EQ(settings.GetLevelReward(size).Gems, gems) << size;
     for (auto [index, steps] : {std::array{-1, 4}, {0, 4}, {1, 6}, {2, 6}})
         EXPECT_EQ(settings.GetGiftsProgressionTotalSteps(index), steps) << index;
+}
+
+TEST_F(GameSettingsTest, RewardsStopWhereNumbersEnd) {
+    constexpr int most = std::numeric_limits<int>::max();
+    EXPECT_EQ((LevelReward{3, 1} + LevelReward{most, 2}), (LevelReward{most, 3}));
+    EXPECT_EQ((LevelReward{most / 2, -5}.Times(3, most)), (LevelReward{most, -most - 1}));
+    EXPECT_EQ((LevelReward{4, 3}.Times(2, 1)), (LevelReward{8, 3}));
 }
 
 TEST_F(GameSettingsTest, KnowsAllLevels) {
