@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
 #include "framework/services/ServiceSingleton.h"
 
 #include <string>
@@ -20,6 +21,8 @@ enum class HapticFeedbackType {
     Selection,
     SoftNoneImpact  ///< only for devices that can be gentler than LightImpact; others stay still
 };
+ENUM_NAMES(HapticFeedbackType, None, SoftLightImpact, LightImpact, MediumImpact, HeavyImpact, RigidImpact, Success,
+           Failure, Warning, Selection, SoftNoneImpact)
 
 /// Lets the phone tick in the player's hand, unless the player has switched that off.
 class IHapticService {

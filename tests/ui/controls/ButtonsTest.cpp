@@ -41,8 +41,8 @@ TEST_F(ButtonsTest, SoundAndTickUnderTheFinger) {
     Tap(button);
     EXPECT_THAT(player.TakeFelt(), ElementsAre("sound"));
     player.Haptics->SetEnabled(true);
-    Tap(Make(R"({"rect": {}, "ZephraButton": {"_muteSfx": true}})"));
-    EXPECT_THAT(player.TakeFelt(), ElementsAre("press"));
+    Tap(Make(R"({"rect": {}, "ZephraButton": {"_muteSfx": true, "_pressDownFeedback": "HeavyImpact"}})"));
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("other pulse"));
 }
 
 TEST_F(ButtonsTest, ShrinkUnderTheFinger) {
