@@ -1,19 +1,16 @@
-#include "engine/assets/Resources.h"
 #include "engine/assets/SceneFile.h"
 #include "engine/core/Culture.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
-#include "engine/services/Publisher.h"
 #include "engine/ui/Text.h"
 #include "framework/host/AppHostBuilder.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/LanguageSelectionController.h"
 #include "game/core/LocalizationServiceHandler.h"
 #include "play/Fingers.h"
+#include "play/GameTexts.h"
 #include "support/ProgramTest.h"
-#include "ui/localization/LocalizationService.h"
-#include "ui/localization/VantorKitLocalizationProvider.h"
 #include "ui/screens/AlertsService.h"
 #include "ui/screens/UserInputService.h"
 
@@ -47,12 +44,7 @@ TEST(LanguagesTest, TheGameSpeaksAllOfThem) {
     framework::AppHostBuilder().Run();
     ui::UserInputService::ConfigureDefault(framework::AppHost::Services());
     ui::AlertsService::ConfigureDefault(framework::AppHost::Services());
-    engine::Publisher::Current().Start({});
-    auto texts = std::make_shared<ui::VantorKitLocalizationProvider>();
-    texts->Initialize();
-    auto config = engine::Resources::Load<ui::LocalizationServiceConfig>("LocalizationServiceConfig");
-    config->LocalizationProvider = texts;
-    ui::LocalizationService::Instance().SetConfig(config);
+    UseGameTexts();
     ui::LocalizationService::Instance().Run();
 
     engine::Scenes::Add("Settings", engine::MakeObjects(engine::ReadJson(settingsScreen), "settings"));
