@@ -12,7 +12,7 @@
 #include "play/GameTexts.h"
 #include "support/ProgramTest.h"
 #include "ui/screens/AlertsService.h"
-#include "ui/screens/UserInputService.h"
+#include "ui/screens/ZephraTools.h"
 
 namespace game {
 namespace {
@@ -41,11 +41,12 @@ TEST(LanguagesTest, TheGameSpeaksAllOfThem) {
     engine::Log::Message.Add([&](std::string_view text, std::string_view, engine::LogLevel level) {
         if (level != engine::LogLevel::Info) complaints.emplace_back(text);
     });
-    framework::AppHostBuilder().Run();
-    ui::UserInputService::ConfigureDefault(framework::AppHost::Services());
-    ui::AlertsService::ConfigureDefault(framework::AppHost::Services());
+    engine::Clone(*engine::Resources::Load<engine::SceneObject>("Sound"));
     UseGameTexts();
-    ui::LocalizationService::Instance().Run();
+    framework::AppHostBuilder builder;
+    ui::AddZephraTools(builder);
+    builder.Run();
+    engine::Engine::Steps(3);
 
     engine::Scenes::Add("Settings", engine::MakeObjects(engine::ReadJson(settingsScreen), "settings"));
     engine::Engine::Steps(2);
