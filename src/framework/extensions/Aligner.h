@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace framework {
+
+/// Makes a row of copies of one thing, the middle of the row on its own object.
+class Aligner : public engine::Component {
+protected:
+    void Start() override;
+
+private:
+    engine::Ref<engine::SceneObject> _itemTemplate;
+    int _multiplications = 0;
+    float _margin = 1;  ///< from one to the next
+    engine::Vector3 _axis{1, 0, 0};
+    std::vector<engine::Ref<engine::Transform>> _items;  ///< that stand there already: nothing is made
+
+    FIELDS(Aligner, _itemTemplate, _multiplications, _margin, _axis, _items)
+};
+
+}  // namespace framework

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/animation/StateTable.h"
+
+#include <string>
+#include <vector>
+
+namespace framework {
+
+// What an animation's table can attach to its states.
+
+/// Puts a parameter back to nothing when the state is entered.
+class AnimatorParameterResetter : public engine::StateBehaviour {
+public:
+    void OnEnter(engine::Animator& animator, float length) override;
+
+private:
+    std::string _parameter;
+
+    FIELDS(AnimatorParameterResetter, _parameter)
+};
+
+/// Draws one of several variants when the state is entered, so that nobody always scratches the same ear.
+class AnimatorRandomizer : public engine::StateBehaviour {
+public:
+    void OnEnter(engine::Animator& animator, float length) override;
+
+    struct SwitchCondition {
+        std::string _conditionParameter;  ///< a bool that must be set; empty: always
+        std::string _selectorParameter;   ///< takes the number of the variant
+        int _totalVariants = 0;
+
+        FIELDS(SwitchCondition, _conditionParameter, _selectorParameter, _totalVariants)
+    };
+
+private:
+    std::vector<SwitchCondition> _conditions;  ///< the first that holds counts
+
+    FIELDS(AnimatorRandomizer, _conditions)
+};
+
+}  // namespace framework
