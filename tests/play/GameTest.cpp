@@ -1,11 +1,18 @@
 #include "engine/assets/Content.h"
 #include "engine/render/Drawing.h"
+#include "engine/services/desktop/DesktopDevice.h"
+#include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/ui/Text.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/Stuff.h"
 #include "play/Fingers.h"
+#include "support/ContentServer.h"
 #include "support/ProgramTest.h"
+#include "support/Waiting.h"
+
+#include <atomic>
 
 namespace game {
 namespace {
@@ -13,18 +20,43 @@ namespace {
 using engine::Fingers;
 using testing::IsEmpty;
 
-/// Plays the game as it is, from its first scene on.
+/// Plays the game as a phone gets it, from its first scene on. What isn't installed comes from a server on this
+/// machine.
 class GameTest : public ProgramTest {
 protected:
-    GameTest() { display = engine::Display::OffScreen; }
+    GameTest() {
+        display = engine::Display::OffScreen;
+        content = server.ProgramFolder();
+        isDevelopmentBuild = true;
+    }
+    ~GameTest() override { BreakConnection(); }
 
     void StartGame() {
         Start();
+        engine::DesktopPublisher::Current().ContentAddressText = server.Address();
         engine::Drawing::DrawOnDemand();
         engine::Content::LoadScene("Main");
     }
     static bool IsAt(std::string_view object) {
         return Fingers::WaitUntil([&] { return Fingers::Find(object) != nullptr; }, 20);
+    }
+    /// The server takes its time, not that of the game.
+    static bool IsSoon(const std::function<bool()>& isTrue) {
+        return engine::StepUntil([&] {
+            engine::Engine::Step(1.0f / 60);
+            return isTrue();
+        });
+    }
+    /// The next download comes only half, until the connection breaks.
+    void ServeHalf() {
+        server.Spoil = [this](const auto&, engine::TestServer::Answer& answer) {
+            answer.BreaksAfter = answer.Body.size() / 2;
+            answer.BeforeBreak = [this] { isConnected.wait(true); };
+        };
+    }
+    void BreakConnection() {
+        isConnected = false;
+        isConnected.notify_all();
     }
     /// What covers the way has gone.
     static void Arrive(const std::string& picture) {
@@ -39,6 +71,9 @@ protected:
         Arrive("game/" + room + " result");
         Fingers::Tap(*Fingers::Find("Panel/Continue"));
     }
+
+    engine::ContentServer server;
+    std::atomic<bool> isConnected = true;
 };
 
 TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
@@ -67,7 +102,28 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     PlayLevel("PlayCorner");
     ASSERT_TRUE(IsAt("City/Play"));
     Arrive("game/4 city");
+
+    // The next level has to be downloaded, and the way to it leads through a tunnel.
+    ServeHalf();
     Fingers::Tap(*Fingers::Find("City/Play"));
+    const auto textOf = [](const char* object) {
+        const engine::SceneObject* found = Fingers::Find(object);
+        return found ? found->Get<engine::Text>()->Value() : std::string();
+    };
+    ASSERT_TRUE(IsSoon([&] { return textOf("LoadingSplash/Bar/Value") == "50%"; }));
+    Fingers::Wait(0.3f);
+    Fingers::Picture("game/5 download");
+    engine::DesktopDevice::Current().Network = engine::Reachability::None;
+    BreakConnection();
+    ASSERT_TRUE(IsSoon([&] { return textOf("LoadingSplash/Error/Words") == "Internet connection required."; }));
+    Fingers::Wait(5);
+    Fingers::Picture("game/6 no connection");
+    EXPECT_EQ(server.RequestCount(), 1) << "nothing is tried meanwhile";
+
+    server.Spoil = {};
+    engine::DesktopDevice::Current().Network = engine::Reachability::LocalNetwork;
+    ASSERT_TRUE(IsSoon([&] { return Fingers::Find("Level/DressingCorner") != nullptr; }));
+    EXPECT_EQ(server.RequestCount(), 2);
     PlayLevel("DressingCorner");
     EXPECT_THAT(logged, IsEmpty());
 }

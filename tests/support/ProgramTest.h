@@ -30,12 +30,16 @@ protected:
         engine::StartOptions options;
         options.PersistentFolder = folder;
         options.Display = display;
+        options.ContentFolder = content;
+        options.IsDevelopmentBuild = isDevelopmentBuild;
         engine::Engine::Start(options);
         engine::Log::Message.Add(
             [this](std::string_view text, std::string_view, engine::LogLevel) { logged.emplace_back(text); });
     }
 
     std::string folder;
+    std::string content = "content";
+    bool isDevelopmentBuild = false;
     engine::Display display = engine::Display::Headless;
     std::vector<std::string> logged;
 };

@@ -86,6 +86,7 @@ void TestServer::Serve(int connection) {
         if (count <= 0) return;
         sent += static_cast<std::size_t>(count);
     }
+    if (answer.BeforeBreak) answer.BeforeBreak();
 }
 
 std::function<TestServer::Answer(const TestServer::Request&)> TestServer::Folder(std::string folder) {

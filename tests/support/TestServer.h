@@ -24,6 +24,7 @@ public:
         std::string Body;
         std::vector<std::string> Headers;
         std::size_t BreaksAfter = std::string::npos;  ///< bytes of the body, then the connection is gone
+        std::function<void()> BeforeBreak;            ///< may take its time
         int DelayMilliseconds = 0;
     };
 

@@ -6,9 +6,19 @@
 #include "engine/assets/Sha256.h"
 #include "engine/data/Files.h"
 
+#include <filesystem>
+#include <fstream>
 #include <set>
 
 namespace engine {
+
+/// The player's files are brought to the disk one by one, which takes seconds for so many. These can be made again.
+static void Write(const std::filesystem::path& path, const std::vector<std::uint8_t>& bytes) {
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(bytes.data()), std::ssize(bytes));
+    if (!file.flush()) throw FileError("can't be written", path.string());
+}
 
 void PackContent(const std::string& folder) {
     const std::string planFile = "bundles.json";
@@ -30,10 +40,10 @@ void PackContent(const std::string& folder) {
         bundle.Size = std::ssize(bytes);
         const std::string name = bundle.Name + "-" + bundle.Hash.substr(0, 8) + ".bundle";
         bundle.Address = "{ContentAddress}/" + name;
-        Files::WriteAll(folder + "/downloads/" + name, bytes);
+        Write(folder + "/downloads/" + name, bytes);
     }
     for (const std::string& path : ContentFiles::Below(""))
-        if (!downloads.contains(path)) Files::WriteAll(folder + "/program/" + path, ContentFiles::Read(path).value());
+        if (!downloads.contains(path)) Write(folder + "/program/" + path, ContentFiles::Read(path).value());
     Files::WriteText(folder + "/program/catalogue.json", Catalogue(bundles).ToJson());
 }
 

@@ -1,14 +1,15 @@
 #include "game/core/content/AddressableHelper.h"
 
-#include "engine/Engine.h"
 #include "engine/assets/Content.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
-#include "framework/config/BuildInfo.h"
+#include "engine/services/Web.h"
 #include "game/core/content/AddressableUtils.h"
 #include "game/core/content/DownloadOperation.h"
 #include "game/core/content/SceneHandle.h"
+#include "game/core/splash/SplashTransition.h"
+#include "game/hud/GameHudManager.h"
 
 namespace game {
 
@@ -17,19 +18,13 @@ static constexpr RepeatPolicy defaultInfinityRepeatPolicy{-1};
 
 static engine::StaticState<std::string> endpoint{[] { return std::string(DWELLORY_CONTENT_ADDRESS); }};
 
-/// What comes from there is loaded, so nobody on the way may change it.
-static bool IsSafeAddress(std::string_view address) {
-    if (address.starts_with("https://")) return true;
-    const bool isLocal = address.starts_with("http://127.0.0.1:") || address.starts_with("http://localhost:");
-    return isLocal && engine::Engine::Options().IsDevelopmentBuild;
-}
-
 const std::string& AddressableHelper::Endpoint() { return *endpoint; }
 void AddressableHelper::SetEndpoint(std::string address) { *endpoint = std::move(address); }
 
 engine::Task<> AddressableHelper::Initialize(engine::CancellationToken token) {
     const std::string address = engine::Publisher::Current().ContentAddress();
-    if (IsSafeAddress(address))
+    // What comes from there is loaded, so nobody on the way may change it.
+    if (engine::Web::IsTrusted(address))
         SetEndpoint(address);
     else if (!address.empty())
         engine::Log::Error("Nothing is downloaded from the unsafe address '" + address + "'");
@@ -53,13 +48,42 @@ engine::Task<> AddressableHelper::LoadSceneAsync(std::shared_ptr<ISceneHandle> h
     co_await handle->LoadAsync(wasDownloaded ? nullptr : view, token);
 }
 
-engine::Task<bool> AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(std::string key,
-                                                                             engine::CancellationToken token) {
+engine::Task<bool> AddressableHelper::TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash,
+                                                                 engine::CancellationToken token) {
+    if (AddressableUtils::IsDownloaded(key)) co_return true;
+    if (!AddressableUtils::AssertInternetReachable()) co_return false;
+    const engine::Ref<GameHudManager> hud = GameHudManager::Instance();
+    auto operation = std::make_shared<DownloadOperation>(key, key, hud->LoadingSplash());
+    std::exception_ptr error;
+    try {
+        if (showLoadingSplash) co_await hud->ShowTransitShadowAsync(token);
+        co_await defaultPolicy.ExecuteAsync(operation, token);
+    } catch (...) {
+        error = std::current_exception();
+    }
+    // However it ended, the player goes on.
+    if (showLoadingSplash) co_await hud->HideTransitShadowAsync({});
+    if (error) std::rethrow_exception(error);
+    co_return operation->Status() == OperationStatus::Succeeded;
+}
+
+static engine::Task<bool> DownloadInBackground(engine::ContentKey key, std::string target,
+                                               engine::CancellationToken token) {
     if (AddressableUtils::IsDownloaded(key)) co_return true;
     if (!AddressableUtils::IsInternetReachable()) co_return false;
-    auto operation = std::make_shared<DownloadOperation>(key, key, nullptr);
+    auto operation = std::make_shared<DownloadOperation>(key, target, nullptr);
     co_await defaultPolicy.ExecuteAsync(operation, token);
     co_return operation->Status() == OperationStatus::Succeeded;
+}
+
+engine::Task<bool> AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(std::string key,
+                                                                             engine::CancellationToken token) {
+    return DownloadInBackground(key, key, std::move(token));
+}
+engine::Task<bool> AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(engine::AssetRef reference,
+                                                                             std::string target,
+                                                                             engine::CancellationToken token) {
+    co_return reference.Loaded() || co_await DownloadInBackground(reference, std::move(target), std::move(token));
 }
 
 }  // namespace game

@@ -29,8 +29,13 @@ engine::Task<> LoadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressVie
 engine::Task<> DownloadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressView* view,
                                   engine::CancellationToken token);
 
-/// True when the content is on the device afterwards. Nothing is shown; without a connection nothing is tried.
+// True when the content is on the device afterwards. Without a connection nothing is tried.
+/// The player waits for it, and is told when there is no connection.
+engine::Task<bool> TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash, engine::CancellationToken token);
+/// Nothing is shown. `target` is what analytics calls the reference.
 engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(std::string key, engine::CancellationToken token);
+engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(engine::AssetRef reference, std::string target,
+                                                          engine::CancellationToken token);
 
 }  // namespace AddressableHelper
 }  // namespace game

@@ -1,0 +1,146 @@
+#include "game/core/content/AddressableHelper.h"
+
+#include "engine/assets/Content.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Errors.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/services/desktop/DesktopDevice.h"
+#include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/services/desktop/PhoneLog.h"
+#include "game/core/content/AddressableUtils.h"
+#include "game/core/content/SceneHandle.h"
+#include "game/core/splash/SplashTransitionBackground.h"
+#include "support/ContentServer.h"
+#include "support/Described.h"
+#include "support/ProgramTest.h"
+#include "support/Waiting.h"
+
+namespace game {
+namespace {
+
+using engine::CancellationSource;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// The game as a phone has it. One of its levels is still on the server.
+class AddressableHelperTest : public ProgramTest {
+protected:
+    AddressableHelperTest() {
+        content = server.ProgramFolder();
+        isDevelopmentBuild = true;
+        Begin(server.Address());
+    }
+    void Begin(const std::string& address) {
+        Start();
+        engine::DesktopPublisher::Current().ContentAddressText = address;
+        (void)AddressableHelper::Initialize({});
+    }
+    template <class T>
+    static void Finish(const engine::Task<T>& task) {
+        EXPECT_TRUE(engine::StepUntil([&] {
+            engine::Engine::Step(0.1f);
+            return task.IsOver();
+        }));
+    }
+
+    engine::ContentServer server;
+    const std::string level = "DressingCorner";
+};
+
+TEST_F(AddressableHelperTest, TakesContentOnlyFromSafeAddresses) {
+    struct {
+        const char* address;
+        bool isSafe, isSafeInDevelopment;
+    } cases[] = {
+        {"https://content.example/v1", true, true},
+        {"http://content.example", false, false},
+        {"http://127.0.0.1:8080", false, true},
+        {"http://127.0.0.1:8080@content.example", false, false},
+    };
+    for (const auto& [address, isSafe, isSafeInDevelopment] : cases)
+        for (const bool isDevelopment : {false, true}) {
+            logged.clear();
+            isDevelopmentBuild = isDevelopment;
+            Begin(address);
+            const bool isTaken = AddressableHelper::Endpoint() == address;
+            EXPECT_EQ(isTaken, isDevelopment ? isSafeInDevelopment : isSafe) << address;
+            EXPECT_EQ(logged.empty(), isTaken) << address;
+        }
+    logged.clear();
+    Begin("");
+    EXPECT_THAT(logged, IsEmpty()) << "the build's own address holds";
+}
+
+TEST_F(AddressableHelperTest, TheSplashGoesHoweverTheDownloadEnds) {
+    engine::SceneObject& hud = engine::Clone(*engine::Resources::Load<engine::SceneObject>("GameHud"));
+    const auto& cover = engine::Find<SplashTransitionBackground>(hud, "LoadingSplash/Pattern");
+    const auto download = [&](const engine::CancellationToken& token) {
+        engine::Task<bool> task = AddressableHelper::TryDownloadIfRequiredAsync(level, true, token);
+        engine::Engine::Steps(3, 0.1f);
+        return task;
+    };
+
+    engine::DesktopDevice::Current().Network = engine::Reachability::None;
+    EXPECT_FALSE(download({}).Result());
+    EXPECT_FALSE(cover.IsEnabled()) << "it isn't even shown without a connection";
+    engine::DesktopDevice::Current().Network = engine::Reachability::LocalNetwork;
+
+    CancellationSource source;
+    engine::Task<bool> task = download(source.Token());
+    EXPECT_TRUE(cover.IsEnabled());
+    source.Cancel();
+    Finish(task);
+    EXPECT_TRUE(task.IsCancelled());
+    EXPECT_FALSE(cover.IsEnabled());
+
+    server.Spoil = [](const auto&, auto& answer) { answer = {.Status = 404}; };
+    Finish(task = download({}));
+    EXPECT_FALSE(task.Result());
+    EXPECT_FALSE(cover.IsEnabled());
+    EXPECT_EQ(server.RequestCount(), 3);
+
+    server.Spoil = {};
+    Finish(task = download({}));
+    EXPECT_TRUE(task.Result());
+    EXPECT_FALSE(cover.IsEnabled());
+    EXPECT_TRUE(AddressableUtils::IsDownloaded(level));
+}
+
+TEST_F(AddressableHelperTest, InTheBackgroundNothingIsTriedWithoutAConnection) {
+    engine::DesktopDevice::Current().Network = engine::Reachability::None;
+    EXPECT_FALSE(AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(level, {}).Result());
+    EXPECT_THAT(engine::PhoneLog::Lines(), IsEmpty());
+
+    engine::DesktopDevice::Current().Network = engine::Reachability::CarrierData;
+    engine::Task<bool> task =
+        AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(engine::AssetRef(level), "corner", {});
+    Finish(task);
+    EXPECT_TRUE(task.Result());
+    EXPECT_THAT(engine::PhoneLog::Lines(), ElementsAre(HasSubstr(R"(\"target\":\"corner\")"), HasSubstr("completed")));
+}
+
+TEST_F(AddressableHelperTest, ASceneIsLoadedOnceAndLeftOnce) {
+    auto scene = std::make_shared<AddressableSceneHandle>(level);
+    EXPECT_TRUE(scene->ReleaseAsync(nullptr, {}).IsDone()) << "there is nothing to leave";
+    for (int time = 0; time < 2; ++time) {
+        Finish(AddressableHelper::LoadSceneAsync(scene, nullptr, {}));
+        ASSERT_TRUE(scene->Scene());
+        EXPECT_THROW(scene->LoadAsync(nullptr, {}).Result(), engine::InvalidOperation);
+        Finish(scene->ReleaseAsync(nullptr, {}));
+        EXPECT_FALSE(scene->Scene());
+    }
+    EXPECT_EQ(engine::PhoneLog::Lines().size(), 2) << "what is there is not downloaded again";
+}
+
+TEST_F(AddressableHelperTest, AnAssetThatCantBeLoadedIsNone) {
+    engine::AssetRef picture("GameSettings");
+    auto task = AddressableUtils::LoadAssetAsync(picture, typeid(engine::Texture), {});
+    Finish(task);
+    EXPECT_FALSE(task.Result());
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("GameSettings")));
+}
+
+}  // namespace
+}  // namespace game
