@@ -8,9 +8,10 @@
 namespace ui {
 
 void BackButtonController::Add(IBackButtonHandler& handler) {
+    const auto isIn = [&](const std::vector<Handler>& handlers) { return std::ranges::count(handlers, &handler) > 0; };
     const bool isKnown =
         std::ranges::any_of(_entities, [&](const Entity& entity) { return entity.Handler == &handler; });
-    if (isKnown || std::ranges::find(_handlersToAdd, Handler(&handler)) != _handlersToAdd.end()) {
+    if ((isKnown && !isIn(_handlersToRemove)) || isIn(_handlersToAdd)) {
         engine::Log::Warning("The handler " + engine::FullTypeName(typeid(handler)) + " already exists in queue.");
     } else if (_inProgress) {
         _handlersToAdd.emplace_back(&handler);

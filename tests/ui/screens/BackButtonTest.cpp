@@ -67,6 +67,8 @@ TEST_F(BackButtonTest, WindowsCanOpenAndCloseDuringAPress) {
     std::unique_ptr<Window> late;
     Window b(*this, "B", [&](BackButtonPressedEventArgs&) {
         input->RemoveBackButtonHandler(b);
+        input->RemoveBackButtonHandler(a);
+        input->AddBackButtonHandler(a);
         late = std::make_unique<Window>(*this, "late", suppress);
         throw std::runtime_error("B fails");
     });
