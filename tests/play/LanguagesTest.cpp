@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/ui/Text.h"
+#include "framework/device/AudioService.h"
+#include "framework/device/HapticService.h"
 #include "framework/host/AppHostBuilder.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/LanguageSelectionController.h"
