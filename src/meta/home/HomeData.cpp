@@ -10,4 +10,9 @@ void MapActionScriptData::FieldRules(engine::FieldTable& fields) {
     for (auto name : {"Stage", "Level", "IsComplete"}) fields[name].OmitWhenNone();
 }
 
+const MapZoneData* HomeData::GetZoneData(const std::string& id) const {
+    const auto zone = _zonesData.find(id);
+    return zone == _zonesData.end() ? nullptr : &zone->second;
+}
+
 }  // namespace home

@@ -8,32 +8,29 @@
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "meta/home/HomeData.h"
+#include "meta/home/HomeUtils.h"
 #include "ui/screens/HudManager.h"
 
 namespace home {
 
-static const HomeSettings* CurrentHome() {
-    const auto& homes = game::GameSettings::Instance().HomeSettings;
-    return homes.empty() ? nullptr : homes.back().get();
-}
-
 bool HomeScreen::ShouldGoToHome() {
-    const HomeSettings* home = CurrentHome();
-    if (!home) return false;
-    game::GameSaveData& save = *game::GameSaveData::Instance();
-    const std::shared_ptr<HomeData> data = save.GetHomeData(home->Id);
+    if (!HomeUtils::GetCurrentHomeSettings()) return false;
+    const std::shared_ptr<HomeData> data = HomeUtils::GetCurrentHomeData();
     if (!data || !data->OpenedOnLevel) return true;
-    return save.LevelNumber - *data->OpenedOnLevel < game::GameSettings::Instance().OpenCityAfterLevel;
+    const int levelsSince = game::GameSaveData::Instance()->LevelNumber - *data->OpenedOnLevel;
+    return levelsSince < game::GameSettings::Instance().OpenCityAfterLevel;
 }
 
 void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown) {
-    Show({.Closed = std::move(closed), .Shown = std::move(shown), .SceneName = CurrentHome()->SceneName});
+    Show({.Closed = std::move(closed),
+          .Shown = std::move(shown),
+          .SceneName = HomeUtils::GetCurrentHomeSettings()->SceneName});
 }
 
 void HomeScreen::OnLoaded() {
     UIScreen::OnLoaded();
     game::GameSaveData& save = *game::GameSaveData::Instance();
-    const std::shared_ptr<HomeData> data = save.GetHomeData(CurrentHome()->Id, true);
+    const std::shared_ptr<HomeData> data = save.GetHomeData(HomeUtils::GetCurrentHomeSettings()->Id, true);
     if (!data->OpenedOnLevel) data->OpenedOnLevel = save.LevelNumber;
     _languages->Initialize(game::GameManager::Instance()->Languages());
     game::FeedbacksLibrary::Instance().PlayHomeMusicList();

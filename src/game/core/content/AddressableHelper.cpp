@@ -10,6 +10,8 @@
 #include "game/core/content/SceneHandle.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/hud/GameHudManager.h"
+#include "game/level/stages/ItemsLibrary.h"
+#include "meta/home/HomeUtils.h"
 
 namespace game {
 
@@ -46,6 +48,8 @@ engine::Task<> AddressableHelper::LoadSceneAsync(std::shared_ptr<ISceneHandle> h
     const bool wasDownloaded = handle->IsDownloaded();
     co_await DownloadSceneAsync(handle, view, token);
     co_await handle->LoadAsync(wasDownloaded ? nullptr : view, token);
+    // What the next zone of the home has to give comes while the player is busy here.
+    (void)ItemsLibrary::Instance().TryDownloadPack(home::HomeUtils::GetCurrentHomeActiveZoneId(), token);
 }
 
 engine::Task<bool> AddressableHelper::TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash,

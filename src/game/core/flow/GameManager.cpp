@@ -17,6 +17,7 @@
 #include "game/economy/IapServiceHelper.h"
 #include "game/hud/GameHudManager.h"
 #include "game/level/items/GameplayInputActions.h"
+#include "game/level/stages/ItemsLibrary.h"
 #include "meta/city/CityScreen.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/home/HomeScreen.h"
@@ -65,6 +66,7 @@ Task<> GameManager::Init(CancellationToken token) {
 
     settings.InitializeLevelDictionaries();
     settings.UpdateLevelQueues();
+    ItemsLibrary::Instance().Initialize(token);
     _uiCullingMask = ui::UICamera::Instance()->Camera().CullingMask;
 
     bool isInLevel = false;

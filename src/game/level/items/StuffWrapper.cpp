@@ -1,6 +1,5 @@
 #include "game/level/items/StuffWrapper.h"
 
-#include "engine/assets/Resources.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/Stuff.h"
@@ -14,8 +13,7 @@ std::optional<engine::Guid> StuffWrapper::Guid() const {
 }
 
 Stuff* StuffWrapper::CreateOriginalObject() {
-    const auto* library = engine::TrySettings<ItemsLibrary>();
-    const Stuff* original = library && Guid() ? library->GetStuff(*Guid()) : nullptr;
+    const Stuff* original = Guid() ? ItemsLibrary::Instance().GetStuff(*Guid()) : nullptr;
     Stuff* made = nullptr;
     if (original) {
         // It has to stand where it belongs before it measures itself.

@@ -1,9 +1,14 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
+#include "engine/assets/AssetRef.h"
+#include "engine/core/Cancellation.h"
 #include "engine/core/Guid.h"
+#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
 
+#include <set>
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -14,17 +19,57 @@ namespace game {
 
 class Stuff;
 
-/// The catalogue of items that the player can be given, by their GUID.
-class ItemsLibrary final : public engine::AssetObject {
+/// Items that are downloaded together: those of one zone of the home.
+struct ItemsLibraryPack {
+    std::string Id;  ///< that of the zone
+    engine::AssetRef RemoteContent;
+    std::set<engine::Guid> GiftStuffGuids;  ///< known before the items are
+
+    SETTINGS(ItemsLibraryPack, Id, RemoteContent, GiftStuffGuids)
+};
+
+/// What comes with a pack.
+class ItemsLibraryPackContent final : public engine::AssetObject {
 public:
-    /// The template with that GUID, or none.
-    Stuff* GetStuff(const engine::Guid& guid) const;
+    const std::vector<engine::Asset<engine::SceneObject>>& GiftStuff() const { return _giftStuff; }
 
 private:
     std::vector<engine::Asset<engine::SceneObject>> _giftStuff;
-    std::vector<engine::Asset<engine::SceneObject>> _specialGiftStuff;  ///< never offered at random
 
-    FIELDS(ItemsLibrary, _giftStuff, _specialGiftStuff)
+    FIELDS(ItemsLibraryPackContent, _giftStuff)
+};
+
+/// The catalogue of items that the player can be given, by their GUID. Some of them have to be downloaded first.
+class ItemsLibrary final : public engine::AssetObject {
+public:
+    static ItemsLibrary& Instance();
+
+    /// Fetches in the background what the player's collection needs: after a change of phones it may be missing.
+    void Initialize(engine::CancellationToken token);
+    /// Does nothing for an id without a pack, or without a connection.
+    engine::Task<> TryDownloadPack(std::string id, engine::CancellationToken token);
+
+    /// The template with that GUID, or none.
+    Stuff* GetStuff(const engine::Guid& guid);
+    int GetNotCollectedStuffCount();
+    /// Different ones in random order, fewer if there are no more.
+    std::vector<Stuff*> GetRandomNotCollectedStuff(int count, const std::set<engine::Guid>& exclude = {});
+
+private:
+    std::vector<engine::Ref<Stuff>>& AvailableGiftStuff();
+    void AddAvailableStuff(const std::vector<engine::Asset<engine::SceneObject>>& objects);
+    std::vector<Stuff*> NotCollectedStuff();
+    engine::Task<> TryDownloadUsedPacksAsync(engine::CancellationToken token);
+    engine::Task<> LoadAsync(std::size_t pack, engine::CancellationToken token);
+
+    std::vector<engine::Asset<engine::SceneObject>> _giftStuff;
+    std::vector<engine::Asset<engine::SceneObject>> _specialGiftStuff;  ///< never offered at random
+    std::vector<ItemsLibraryPack> _packs;
+
+    std::vector<engine::Ref<Stuff>> _availableGiftStuff;
+    bool _isAvailableGiftStuffKnown = false;
+
+    FIELDS(ItemsLibrary, _giftStuff, _specialGiftStuff, _packs)
 };
 
 }  // namespace game
