@@ -57,10 +57,11 @@ protected:
 };
 
 TEST_F(LocalizedTextTest, LettersRunFromTheRightAndNumbersFromTheLeft) {
-    for (auto [text, seen] : {std::pair{"אבג 45", " 45גבא"},
-                              {"שלום Dwellory 2!", " Dwellory 2!םולש"},
+    for (auto [text, seen] : {std::pair{"אבג 45", "45 גבא"},
+                              {"שלום Dwellory 2!", "!Dwellory 2 םולש"},
                               {"אב גד", "דג בא"},
-                              {"only Latin, 12", "only Latin, 12"},
+                              {"אב. גד!", "!דג .בא"},
+                              {"only Latin, 12.", "only Latin, 12."},
                               {"a𐤀𐤁", "𐤁𐤀a"},
                               {"", ""}})
         EXPECT_EQ(SeenFromTheLeft(text), seen);
