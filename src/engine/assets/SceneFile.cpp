@@ -176,8 +176,15 @@ private:
         if (text.use && !source) Skip("there is no template \"" + *text.use + "\"");
         SceneObject& object = source ? CloneTemplate(*source) : SceneObject::NewTemplate("", text.rect.Data != nullptr);
         if (parent) object.GetTransform().SetParent(&parent->GetTransform(), false);
-        if (parent && object.Layer() == Layer::Default) object.SetLayerBelow(parent->Layer());
+        if (parent) InheritLayer(object, parent->Layer());
         return object;
+    }
+
+    /// What a template has put on a layer of its own stays there.
+    static void InheritLayer(SceneObject& object, int layer) {
+        if (object.Layer() != Layer::Default) return;
+        object.SetLayer(layer);
+        for (Transform* child : object.GetTransform().Children()) InheritLayer(child->Owner(), layer);
     }
 
     void SetLooks(SceneObject& object, const ObjectText& text) {
