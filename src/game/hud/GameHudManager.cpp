@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/core/feedbacks/Announcer.h"
 #include "game/core/splash/SplashTransition.h"
 #include "ui/controls/CurrencyControl.h"
 #include "ui/controls/UIShadow.h"

@@ -14,6 +14,7 @@ class Sprite;
 
 namespace game {
 
+class Announcer;
 class SplashTransition;
 
 /// The game's part of what is always on the screen: the way between two places, and the controls of a level.
@@ -25,6 +26,7 @@ public:
     engine::Event<> CompleteClicked;  ///< the player has done what he wanted in a level
 
     SplashTransition* LoadingSplash() const { return _loadingSplash.Get(); }
+    game::Announcer* Announcer() const { return _announcer.Get(); }
 
     void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
     void HideTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
@@ -45,11 +47,12 @@ protected:
 
 private:
     engine::Ref<SplashTransition> _loadingSplash;
+    engine::Ref<game::Announcer> _announcer;
     engine::Ref<engine::SceneObject> _resources;
     engine::Ref<engine::Image> _background;
     engine::Ref<engine::Button> _completeButton;
 
-    FIELDS(GameHudManager, _loadingSplash, _resources, _background, _completeButton)
+    FIELDS(GameHudManager, _loadingSplash, _announcer, _resources, _background, _completeButton)
 };
 
 }  // namespace game

@@ -19,6 +19,7 @@
 #include "game/core/splash/GameAppSplash.h"
 #include "game/core/start/BootstrapLogger.h"
 #include "game/core/start/DeferredComponent.h"
+#include "game/core/start/LocalNotificationsHelper.h"
 #include "game/core/start/VantorKitApp.h"
 #include "ui/localization/LocalizationService.h"
 #include "ui/localization/VantorKitLocalizationProvider.h"
@@ -64,9 +65,7 @@ void Bootstrap::Awake() {
         [manager = _gameManager](ui::LocalizationServiceConfig& config) { SetUpTexts(config, *manager); });
     framework::AddRemoteConfig(builder, [] { return engine::Publisher::Current().RemoteConfig(); });
     ui::AddZephraTools(builder);
-    framework::AddLocalNotifications(builder, [](framework::LocalNotificationsServiceConfig& config) {
-        config.RemoveAllNotificationsOnStart = true;
-    });
+    framework::AddLocalNotifications(builder, LocalNotificationsHelper::Configure);
     framework::AddPlatformSignIn(builder);
     builder.AddRunAction(
         "game", [manager = _gameManager](engine::CancellationToken token) { return StartGame(manager, token); });

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/feedbacks/Announcer.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
@@ -20,6 +21,8 @@
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
 
+#include <algorithm>
+
 namespace game {
 
 void PracticeStage::Start() {
@@ -33,6 +36,7 @@ void PracticeStage::Start() {
     }
     if (_hintButton) _hintButton->Clicked.Add(this, &PracticeStage::ShowHint);
     MarkWrongPlaces();
+    if (RoomCamera* camera = Level::Current()->Camera()) camera->ZoomToFitRoomBounds(0);
 }
 
 void PracticeStage::Complete() {
@@ -45,7 +49,17 @@ void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
     MarkWrongPlaces();
     if (!playFeedbacks) return;
     if (const Feedback* snap = FeedbacksLibrary::Instance().StuffSnaps()) snap->Play();
+    Comment(stuff);
     if (_badge && !stuff.IsOnValidPlace()) _badge->ShowForStuff(stuff, *engine::Canvas::Of(_badge->Owner()));
+}
+
+void PracticeStage::Comment(const Stuff& stuff) const {
+    GameHudManager* hud = GameHudManager::Instance();
+    if (!hud || !hud->Announcer()) return;
+    if (!stuff.IsOnValidPlace())
+        hud->Announcer()->ShowBad();
+    else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace))
+        hud->Announcer()->ShowGood();
 }
 
 void PracticeStage::MarkWrongPlaces() {

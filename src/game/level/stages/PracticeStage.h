@@ -26,6 +26,8 @@ private:
     void OnLost(Stuff& stuff);
     void OnDragStarted(Stuff&) { _quietSince = 0; }
     void MarkWrongPlaces();
+    /// Says aloud that the item is wrong there, or that everything is right now.
+    void Comment(const Stuff& stuff) const;
     void ShowHint();
     void Complete();
 

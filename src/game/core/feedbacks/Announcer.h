@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Ease.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Outline;
+class Text;
+}  // namespace engine
+
+namespace ui {
+class LocalizedTextModule;
+}
+
+namespace game {
+
+/// Calls a few words out to the player: praise, or that something was wrong.
+class Announcer final : public engine::Component {
+public:
+    struct Phrase {
+        std::string Key;
+        std::string InactiveServiceText;  ///< as long as the game has no texts; the key, if there is none
+
+        FIELDS(Phrase, Key, InactiveServiceText)
+    };
+    static constexpr float UntilHidden = -1;
+
+    /// For that many seconds after it has popped up. Takes the place of what is shown.
+    void Show(const Phrase& phrase, float seconds, std::optional<engine::Color> outline = {});
+    void ShowGood();
+    void ShowGoodInfinite();
+    void ShowBad();
+    void Hide();
+
+protected:
+    void Awake() override;
+
+private:
+    static const Phrase& AnyOf(const std::vector<Phrase>& phrases);
+    void ChangeOutline(float alpha, float width, engine::Ease ease, float delay);
+
+    engine::Ref<engine::Text> _text;
+    engine::Ref<ui::LocalizedTextModule> _localizedText;
+    engine::Ref<engine::Outline> _outline;
+    engine::Color _goodOutlineColor, _badOutlineColor;
+    std::vector<Phrase> _good, _bad;
+    float _outlineWidth = 0;
+
+    FIELDS(Announcer, _text, _localizedText, _outline, _goodOutlineColor, _badOutlineColor, _good, _bad)
+};
+
+}  // namespace game

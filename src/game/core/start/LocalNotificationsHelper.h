@@ -1,0 +1,13 @@
+#pragma once
+
+namespace framework {
+struct LocalNotificationsServiceConfig;
+}
+
+/// What the game reminds its players of while it is closed.
+namespace game::LocalNotificationsHelper {
+
+/// Whoever has come back needs none of the old reminders.
+void Configure(framework::LocalNotificationsServiceConfig& config);
+
+}  // namespace game::LocalNotificationsHelper
