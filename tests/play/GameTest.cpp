@@ -95,6 +95,11 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     Fingers::Tap(*Fingers::Find("Home/Play"));
     ASSERT_TRUE(IsAt("Level/PlayCorner"));
     Arrive("game/3 second level");
+    const engine::Vector2 lamp = Fingers::PlaceOf(*Fingers::Find("PlayCorner/lamp"));
+    Fingers::Drag(lamp + engine::Vector2{0, 30}, lamp - engine::Vector2{60, 100});
+    Fingers::Wait(0.6f);
+    EXPECT_TRUE(Fingers::Find("Hud/Announcer")) << "it doesn't belong on the floor";
+    Fingers::Picture("game/3 wrong place");
 
     // The phone ends the game, and the player comes back.
     engine::Engine::Pause(true);

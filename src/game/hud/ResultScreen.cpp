@@ -1,17 +1,22 @@
 #include "game/hud/ResultScreen.h"
 
+#include "engine/core/Routine.h"
 #include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameSaveData.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/hud/GameHudManager.h"
+#include "ui/animation/Confetti.h"
+#include "ui/animation/TweenExtensions.h"
 #include "ui/controls/CurrencyControl.h"
 
 namespace game {
 
-static constexpr float countingTime = 0.8f;
+static constexpr float countingTime = 1.4f;
 
 void ResultScreen::OnLoaded() {
     UIScreen::OnLoaded();
@@ -23,6 +28,13 @@ void ResultScreen::OnLoaded() {
     }
     _continueButton->Clicked.Add(this, &ResultScreen::OnContinue);
     Pay();
+    _confetti->Show();
+    FeedbacksLibrary::Instance().GetStar.Play();
+    // First the player sees what there is.
+    Delayed(this, 0.4f, [this] {
+        if (Parameters.Reward > 0) FlyToCounter(Parameters.Currency, *_gemIcon);
+        if (Parameters.StarsReward > 0) FlyToCounter(Currency::Stars, *_starIcon);
+    });
 }
 
 void ResultScreen::Pay() {
@@ -37,6 +49,21 @@ void ResultScreen::Pay() {
     };
     pay(Parameters.Currency, Parameters.Reward);
     pay(Currency::Stars, Parameters.StarsReward);
+}
+
+void ResultScreen::FlyToCounter(Currency currency, const engine::Image& icon) {
+    GameHudManager* hud = GameHudManager::Instance();
+    if (!hud) return;
+    const engine::Vector3 start = icon.GetTransform().Position();
+    engine::Vector3 end = hud->GetCurrencyControl(static_cast<int>(currency)).Image().GetTransform().Position();
+    end.z = start.z;
+    for (int i = 0; i < 5; ++i) {
+        engine::SceneObject& flying = Clone(icon.Owner(), &Owner());
+        flying.GetTransform().SetPosition(start);
+        ui::TweenExtensions::FlyTo(flying.GetTransform(), end, 0.7f, 0, 200)
+            .SetDelay(0.08f * static_cast<float>(i))
+            .OnComplete(&flying, [&flying] { Destroy(&flying); });
+    }
 }
 
 void ResultScreen::OnContinue() { CloseWith({}); }

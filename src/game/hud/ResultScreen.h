@@ -11,6 +11,10 @@ class Image;
 class Text;
 }  // namespace engine
 
+namespace ui {
+class Confetti;
+}
+
 namespace game {
 
 enum class GiftViewType { GiftItem, GiftBox };
@@ -49,14 +53,18 @@ protected:
 
 private:
     void Pay();
+    /// A few of them leave the panel and end in their counter.
+    void FlyToCounter(Currency currency, const engine::Image& icon);
     void OnContinue();
 
     engine::Ref<engine::Text> _gems;
     engine::Ref<engine::Text> _stars;
+    engine::Ref<engine::Image> _gemIcon, _starIcon;
     engine::Ref<engine::Image> _roomPhoto;
     engine::Ref<engine::Button> _continueButton;
+    engine::Ref<ui::Confetti> _confetti;
 
-    FIELDS(ResultScreen, _gems, _stars, _roomPhoto, _continueButton)
+    FIELDS(ResultScreen, _gems, _stars, _gemIcon, _starIcon, _roomPhoto, _continueButton, _confetti)
 };
 
 }  // namespace game
