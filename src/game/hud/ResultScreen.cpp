@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -16,7 +17,10 @@
 
 namespace game {
 
-static constexpr float countingTime = 1.4f;
+static constexpr float countingTime = 0.5f;
+static constexpr float startTime = 0.4f;  // first the player sees what there is
+static constexpr float flyingTime = 0.7f;
+static constexpr float arrivalTime = startTime + flyingTime;
 
 void ResultScreen::OnLoaded() {
     UIScreen::OnLoaded();
@@ -30,8 +34,7 @@ void ResultScreen::OnLoaded() {
     Pay();
     _confetti->Show();
     FeedbacksLibrary::Instance().GetStar.Play();
-    // First the player sees what there is.
-    Delayed(this, 0.4f, [this] {
+    Delayed(this, startTime, [this] {
         if (Parameters.Reward > 0) FlyToCounter(Parameters.Currency, *_gemIcon);
         if (Parameters.StarsReward > 0) FlyToCounter(Currency::Stars, *_starIcon);
     });
@@ -40,12 +43,15 @@ void ResultScreen::OnLoaded() {
 void ResultScreen::Pay() {
     GameSaveData& save = *GameSaveData::Instance();
     const auto pay = [&](Currency currency, int amount) {
-        const int total = save.Change(currency, amount, "level_reward");
+        save.Change(currency, amount, "level_reward");
         GameHudManager* hud = GameHudManager::Instance();
         if (!hud) return;
         hud->SetResourcesVisible(true);
         hud->GetCurrencyControl(static_cast<int>(currency)).SetOnTop(true);
-        hud->SetCurrency(currency, total, countingTime);
+        // The counter waits for what flies into it, even if the screen is left before.
+        engine::DelayedCall(arrivalTime, hud, [hud, currency] {
+            hud->SetCurrency(currency, GameSaveData::Instance()->Get(currency), countingTime);
+        });
     };
     pay(Parameters.Currency, Parameters.Reward);
     pay(Currency::Stars, Parameters.StarsReward);
@@ -60,7 +66,7 @@ void ResultScreen::FlyToCounter(Currency currency, const engine::Image& icon) {
     for (int i = 0; i < 5; ++i) {
         engine::SceneObject& flying = Clone(icon.Owner(), &Owner());
         flying.GetTransform().SetPosition(start);
-        ui::TweenExtensions::FlyTo(flying.GetTransform(), end, 0.7f, 0, 200)
+        ui::TweenExtensions::FlyTo(flying.GetTransform(), end, flyingTime, -1, 200)
             .SetDelay(0.08f * static_cast<float>(i))
             .OnComplete(&flying, [&flying] { Destroy(&flying); });
     }
