@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "game/core/GameSaveData.h"
+#include "game/economy/StoreScreens.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/ILevelObjectID.h"
@@ -29,6 +30,10 @@ void Level::Awake() {
 void Level::Start() {
     LoadLevelFromSave();
     if (!_rooms.empty()) ShowRoom(*_rooms.front());
+    if (const GameSaveData* save = GameSaveData::Instance()) {
+        StorePrompts::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
+        StorePrompts::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    }
 }
 
 void Level::OnDestroy() {
