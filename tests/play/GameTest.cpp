@@ -66,7 +66,7 @@ protected:
     void PlayLevel(const std::string& room) {
         ASSERT_TRUE(IsAt("Level/" + room)) << room;
         Arrive("game/" + room);
-        Fingers::Tap(*Fingers::Find("Hud/Complete"));
+        Fingers::Tap(*Fingers::Find("Level/Complete"));
         ASSERT_TRUE(IsAt("Result/Panel"));
         Arrive("game/" + room + " result");
         Fingers::Tap(*Fingers::Find("Panel/Continue"));

@@ -2,6 +2,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/Sounds.h"
 #include "engine/core/Log.h"
+#include "engine/input/EventSystem.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
 #include "engine/scene/Transform.h"
@@ -9,6 +10,7 @@
 #include "framework/storage/StorageService.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
+#include "game/hud/GameHudManager.h"
 #include "game/level/items/GridShelf.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
@@ -56,6 +58,9 @@ protected:
         ui::AddZephraTools(builder);
         builder.Run();
         ASSERT_TRUE(Fingers::WaitUntil([] { return GameSaveData::Instance(); }));
+        engine::SceneObject::New("Events").Add<engine::EventSystem>();
+        engine::Clone(*engine::Resources::Load<engine::SceneObject>("GameHud"));
+        GameHudManager::Instance()->SetLevelControlsVisible(true);
         auto load = engine::Content::LoadScene("PracticeRoom");
         ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
         Fingers::Wait(0.2f);
@@ -265,7 +270,7 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     EXPECT_TRUE(played.size() == 1 && played[0].Clip == "PutDown");
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
     ASSERT_TRUE(Fingers::Find("InvalidStuffBadge"));
-    Fingers::Tap(*Fingers::Find("Screen/Hint"));
+    Fingers::Tap(*Fingers::Find("Level/Hint"));
     Fingers::Wait(0.2f);
     EXPECT_TRUE(Fingers::Find("StuffHint"));
     Fingers::Picture("practice/6 wrong, with a hint");

@@ -6,6 +6,8 @@
 #include "engine/ui/Image.h"
 #include "game/core/feedbacks/Announcer.h"
 #include "game/core/splash/SplashTransition.h"
+#include "game/economy/StoreScreens.h"
+#include "game/level/items/StuffBadges.h"
 #include "ui/controls/CurrencyControl.h"
 #include "ui/controls/UIShadow.h"
 
@@ -15,7 +17,12 @@ GameHudManager* GameHudManager::Instance() { return dynamic_cast<GameHudManager*
 
 void GameHudManager::Awake() {
     HudManager::Awake();
-    if (_completeButton) _completeButton->Clicked.Add(this, [this] { CompleteClicked(); });
+    _completeButton->Clicked.Add(this, [this] { CompleteClicked(); });
+    _hintButton->Clicked.Add(this, [this] { HintClicked(); });
+    for (const Currency currency : {Currency::Gems, Currency::Tickets})
+        GetCurrencyControl(static_cast<int>(currency))
+            .Get<engine::Button>()
+            ->Clicked.Add(&StorePrompts::ShowStoreScreen);
     HideAllUI();
     SetBackground(nullptr);
 }
@@ -45,9 +52,7 @@ void GameHudManager::SetCurrency(Currency currency, int amount, float duration) 
     GetCurrencyControl(static_cast<int>(currency)).SetValueTo(amount, duration);
 }
 void GameHudManager::HideAllUI() { SetLevelControlsVisible(false); }
-void GameHudManager::SetLevelControlsVisible(bool visible) {
-    if (_completeButton) _completeButton->Owner().SetActive(visible);
-}
+void GameHudManager::SetLevelControlsVisible(bool visible) { _levelControls->SetActive(visible); }
 void GameHudManager::SetBackground(engine::Sprite* picture) {
     if (!_background) return;
     _background->SetSprite(picture);

@@ -15,6 +15,7 @@ class Sprite;
 namespace game {
 
 class Announcer;
+class InvalidStuffBadge;
 class SplashTransition;
 
 /// The game's part of what is always on the screen: the way between two places, and the controls of a level.
@@ -23,9 +24,12 @@ public:
     /// None while no scene has one.
     static GameHudManager* Instance();
 
-    engine::Event<> CompleteClicked;  ///< the player has done what he wanted in a level
+    // In a level.
+    engine::Event<> CompleteClicked;  ///< the player has done what he wanted
+    engine::Event<> HintClicked;
 
     SplashTransition* LoadingSplash() const { return _loadingSplash.Get(); }
+    InvalidStuffBadge* Badge() const { return _badge.Get(); }
     game::Announcer* Announcer() const { return _announcer.Get(); }
 
     void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
@@ -50,9 +54,13 @@ private:
     engine::Ref<game::Announcer> _announcer;
     engine::Ref<engine::SceneObject> _resources;
     engine::Ref<engine::Image> _background;
+    engine::Ref<engine::SceneObject> _levelControls;
     engine::Ref<engine::Button> _completeButton;
+    engine::Ref<engine::Button> _hintButton;
+    engine::Ref<InvalidStuffBadge> _badge;
 
-    FIELDS(GameHudManager, _loadingSplash, _announcer, _resources, _background, _completeButton)
+    FIELDS(GameHudManager, _loadingSplash, _announcer, _resources, _background, _levelControls, _completeButton,
+           _hintButton, _badge)
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/feedbacks/Announcer.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
@@ -26,7 +25,10 @@
 namespace game {
 
 void PracticeStage::Start() {
-    if (GameHudManager* hud = GameHudManager::Instance()) hud->CompleteClicked.Add(this, &PracticeStage::Complete);
+    if (GameHudManager* hud = GameHudManager::Instance()) {
+        hud->CompleteClicked.Add(this, &PracticeStage::Complete);
+        hud->HintClicked.Add(this, &PracticeStage::ShowHint);
+    }
     for (auto* line : Owner().AllBelow<StuffLine>()) line->InitAfterLoadFromSave();
     for (auto* box : Owner().AllBelow<PhysicsContainerShelf>()) box->InitAfterLoadFromSave();
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
@@ -34,7 +36,6 @@ void PracticeStage::Start() {
         stuff->Lost.Add(this, &PracticeStage::OnLost);
         stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
     }
-    if (_hintButton) _hintButton->Clicked.Add(this, &PracticeStage::ShowHint);
     MarkWrongPlaces();
     if (RoomCamera* camera = Level::Current()->Camera()) camera->ZoomToFitRoomBounds(0);
 }
@@ -50,16 +51,17 @@ void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
     if (!playFeedbacks) return;
     if (const Feedback* snap = FeedbacksLibrary::Instance().StuffSnaps()) snap->Play();
     Comment(stuff);
-    if (_badge && !stuff.IsOnValidPlace()) _badge->ShowForStuff(stuff, *engine::Canvas::Of(_badge->Owner()));
 }
 
-void PracticeStage::Comment(const Stuff& stuff) const {
+void PracticeStage::Comment(Stuff& stuff) const {
     GameHudManager* hud = GameHudManager::Instance();
-    if (!hud || !hud->Announcer()) return;
-    if (!stuff.IsOnValidPlace())
+    if (!hud) return;
+    if (!stuff.IsOnValidPlace()) {
         hud->Announcer()->ShowBad();
-    else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace))
+        hud->Badge()->ShowForStuff(stuff, hud->Canvas());
+    } else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace)) {
         hud->Announcer()->ShowGood();
+    }
 }
 
 void PracticeStage::MarkWrongPlaces() {

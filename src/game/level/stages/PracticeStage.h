@@ -5,13 +5,8 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
 
-namespace engine {
-class Button;
-}
-
 namespace game {
 
-class InvalidStuffBadge;
 class Stuff;
 
 /// A room to tidy for its own sake: what stands wrong says so, the line moves up, what falls out comes back, and a
@@ -27,7 +22,7 @@ private:
     void OnDragStarted(Stuff&) { _quietSince = 0; }
     void MarkWrongPlaces();
     /// Says aloud that the item is wrong there, or that everything is right now.
-    void Comment(const Stuff& stuff) const;
+    void Comment(Stuff& stuff) const;
     void ShowHint();
     void Complete();
 
@@ -35,10 +30,8 @@ private:
     float _quietSince = 0;
     engine::Ref<engine::SceneObject> _hint;
     engine::Asset<engine::Sprite> _photo;
-    engine::Ref<engine::Button> _hintButton;
-    engine::Ref<InvalidStuffBadge> _badge;
 
-    FIELDS(PracticeStage, _hintAfter, _hintButton, _badge)
+    FIELDS(PracticeStage, _hintAfter)
 };
 
 }  // namespace game
