@@ -7,6 +7,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/stages/Level.h"
 #include "play/Fingers.h"
 #include "support/ContentServer.h"
 #include "support/ProgramTest.h"
@@ -100,6 +101,15 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     Fingers::Wait(0.6f);
     EXPECT_TRUE(Fingers::Find("Hud/Announcer")) << "it doesn't belong on the floor";
     Fingers::Picture("game/3 wrong place");
+    const auto announced = [] { return Fingers::Find("Hud/Announcer")->Get<engine::Text>()->Value(); };
+    EXPECT_EQ(announced(), "Not here!");
+    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
+        if (stuff->Name() != "teddy") EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
+    const engine::Vector2 teddy = Fingers::PlaceOf(*Fingers::Find("PlayCorner/teddy"));
+    Fingers::Drag(teddy + engine::Vector2{0, 30}, teddy - engine::Vector2{60, 100});
+    Fingers::Wait(0.6f);
+    EXPECT_THAT(announced(), testing::AnyOf("Good!", "Great!", "Lovely!"));
+    Fingers::Picture("game/3 tidy");
 
     // The phone ends the game, and the player comes back.
     engine::Engine::Pause(true);
