@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
 #include "engine/scene/Transform.h"
+#include "engine/services/Publisher.h"
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
 #include "game/core/GameSaveData.h"
@@ -20,6 +21,8 @@
 #include "play/Fingers.h"
 #include "support/TempFolder.h"
 #include "support/Waiting.h"
+#include "ui/localization/LocalizationService.h"
+#include "ui/localization/VantorKitLocalizationProvider.h"
 #include "ui/screens/ZephraTools.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +58,12 @@ protected:
         engine::Clone(*engine::Resources::Load<engine::SceneObject>("Sound"));
         framework::AppHostBuilder builder;
         framework::AddStorageService(builder, GameSaveData::Open);
+        engine::Publisher::Current().Start({});
+        auto texts = std::make_shared<ui::VantorKitLocalizationProvider>();
+        texts->Initialize();
+        auto words = engine::Resources::Load<ui::LocalizationServiceConfig>("LocalizationServiceConfig");
+        words->LocalizationProvider = texts;
+        ui::AddLocalizationService(builder, words);
         ui::AddZephraTools(builder);
         builder.Run();
         ASSERT_TRUE(Fingers::WaitUntil([] { return GameSaveData::Instance(); }));
