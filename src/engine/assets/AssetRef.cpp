@@ -6,7 +6,7 @@
 namespace engine {
 
 Handle<Object> AssetRef::Load(const std::type_info& type) {
-    if (!_load.IsValid()) _load = Content::LoadAsset(*this, type);
+    if (!_load.IsValid() || _load.Error()) _load = Content::LoadAsset(*this, type);
     return _load;
 }
 

@@ -23,7 +23,7 @@ public:
 
     /// What was loaded through this reference, or none.
     Ref<Object> Loaded() const { return _load.Result(); }
-    /// Loads once; every later call answers the same handle, until Release.
+    /// Loads once; every later call answers the same handle, until Release. What has failed is tried again.
     Handle<Object> Load(const std::type_info& type);
     template <class T>
     Handle<T> Load() {

@@ -64,14 +64,17 @@ engine::Task<> AddressableUtils::WaitForOperationCompleteAsync(engine::Handle<> 
     if (view) view->SetProgress(1);
 }
 
+static engine::Task<engine::Ref<engine::Object>> ResultOf(engine::Handle<engine::Object> handle,
+                                                          engine::CancellationToken token) {
+    if (!handle.IsDone()) co_await AddressableUtils::WaitForOperationCompleteAsync(handle, nullptr, token);
+    if (handle.Error()) engine::Log::Exception(handle.Error());
+    co_return handle.Result();
+}
+
 engine::Task<engine::Ref<engine::Object>> AddressableUtils::LoadAssetAsync(engine::AssetRef& reference,
                                                                            const std::type_info& type,
                                                                            engine::CancellationToken token) {
-    if (reference.Loaded()) co_return reference.Loaded();
-    const engine::Handle<engine::Object> handle = reference.Load(type);
-    co_await WaitForOperationCompleteAsync(handle, nullptr, token);
-    if (handle.Error()) engine::Log::Exception(handle.Error());
-    co_return engine::Ref<engine::Object>(handle.Result().Get());
+    return ResultOf(reference.Load(type), token);
 }
 
 }  // namespace game
