@@ -31,6 +31,11 @@ public:
         return isTrue();
     }
 
+    /// Waits until an object, by the end of its path, is there to be touched.
+    [[nodiscard]] static bool Sees(std::string_view path, float seconds = 20) {
+        return WaitUntil([path] { return Find(path) != nullptr; }, seconds);
+    }
+
     static void Tap(Vector2 point) {
         DeviceInput::BeginTouch(0, point);
         Wait(0.05f);

@@ -38,9 +38,6 @@ protected:
         engine::Drawing::DrawOnDemand();
         engine::Content::LoadScene("Main");
     }
-    static bool IsAt(std::string_view object) {
-        return Fingers::WaitUntil([&] { return Fingers::Find(object) != nullptr; }, 20);
-    }
     /// The server takes its time, not that of the game.
     static bool IsSoon(const std::function<bool()>& isTrue) {
         return engine::StepUntil([&] {
@@ -65,10 +62,10 @@ protected:
         Fingers::Picture(picture);
     }
     void PlayLevel(const std::string& room) {
-        ASSERT_TRUE(IsAt("Level/" + room)) << room;
+        ASSERT_TRUE(Fingers::Sees("Level/" + room)) << room;
         Arrive("game/" + room);
         Fingers::Tap(*Fingers::Find("Level/Complete"));
-        ASSERT_TRUE(IsAt("Result/Panel"));
+        ASSERT_TRUE(Fingers::Sees("Result/Panel"));
         Arrive("game/" + room + " result");
         Fingers::Tap(*Fingers::Find("Panel/Continue"));
     }
@@ -81,20 +78,20 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     StartGame();
     Fingers::Wait(0.5f);
     Fingers::Picture("game/0 splash");
-    ASSERT_TRUE(IsAt("Home/Play"));
+    ASSERT_TRUE(Fingers::Sees("Home/Play"));
     Arrive("game/1 home");
     const int gems = GameSettings::Instance().StartingMoney;
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems);
 
     Fingers::Tap(*Fingers::Find("Home/Play"));
     PlayLevel("TeaCorner");
-    ASSERT_TRUE(IsAt("Home/Play"));
+    ASSERT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems + GameSettings::Instance().FirstLevelReward.Gems);
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 2);
 
     Arrive("game/2 home");
     Fingers::Tap(*Fingers::Find("Home/Play"));
-    ASSERT_TRUE(IsAt("Level/PlayCorner"));
+    ASSERT_TRUE(Fingers::Sees("Level/PlayCorner"));
     Arrive("game/3 second level");
     const engine::Vector2 lamp = Fingers::PlaceOf(*Fingers::Find("PlayCorner/lamp"));
     Fingers::Drag(lamp + engine::Vector2{0, 30}, lamp - engine::Vector2{60, 100});
@@ -115,7 +112,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     engine::Engine::Pause(true);
     StartGame();
     PlayLevel("PlayCorner");
-    ASSERT_TRUE(IsAt("City/Play"));
+    ASSERT_TRUE(Fingers::Sees("City/Play"));
     Arrive("game/4 city");
 
     // The next level has to be downloaded, and the way to it leads through a tunnel.

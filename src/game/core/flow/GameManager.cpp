@@ -81,7 +81,6 @@ Task<> GameManager::Init(CancellationToken token) {
             // A level that can't be played any more must not keep the player out of all others.
             engine::ReportException("going on with level '" + save.LevelName + "'");
         }
-        if (isInLevel) Hud().SetLevelControlsVisible(true);
     }
     if (!isInLevel) co_await ShowLocationAsync(token);
     _isInited = true;
@@ -135,9 +134,10 @@ void GameManager::ReapplyGameSaveAndRestartLevel(std::function<void()> callback)
 }
 
 void GameManager::Run(const Task<>& task, std::function<void()> callback) {
-    (void)task.Then([callback = std::move(callback)](const Task<>& over) {
+    (void)task.Then([this, callback = std::move(callback)](const Task<>& over) {
         if (over.IsFaulted()) engine::Log::Exception(over.Error());
         if (callback) callback();
+        if (over.IsFaulted()) LoadLocation(false);
     });
 }
 
@@ -192,25 +192,19 @@ Task<> GameManager::SwitchToCity(std::function<void()> transitShown, std::functi
     });
 }
 
-void GameManager::SwitchToLevel() {
-    (void)SwitchToLevelAsync().Then([this](const Task<>& over) {
-        if (!over.IsFaulted()) return;
-        engine::Log::Exception(over.Error());
-        LoadLocation(false);
-    });
-}
+void GameManager::SwitchToLevel() { Run(SwitchToLevelAsync()); }
 Task<> GameManager::SwitchToLevelAsync() {
     SetDefaultLightEnabled(true);
     Hud().SetBackground(nullptr);
     co_await LoadLevelAsync(engine::CancellationSource::Global().Token());
-    Hud().SetLevelControlsVisible(true);
     Hud().HideTransitShadow({}, 0.1f);
 }
 
 std::shared_ptr<LevelSettings> GameManager::NextMainLevel() const {
     const auto& levels = GameSettings::Instance().MainLevels;
-    const auto next = std::ranges::find_if(
-        levels, [](const auto& level) { return !GameSaveData::Instance()->IsCompletedLevel(level->Id); });
+    const auto next = std::ranges::find_if(levels, [this](const auto& level) {
+        return !GameSaveData::Instance()->IsCompletedLevel(level->Id) && !_damagedLevels.contains(level->Id);
+    });
     return next == levels.end() ? nullptr : *next;
 }
 

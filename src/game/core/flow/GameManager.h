@@ -6,12 +6,11 @@
 #include "engine/core/Task.h"
 #include "engine/render/Sprite.h"
 #include "framework/config/Singleton.h"
-#include "game/core/GiftType.h"
-#include "game/core/LevelReward.h"
 #include "game/core/LevelSettings.h"
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 
 namespace engine {
@@ -26,7 +25,6 @@ class GameHudManager;
 class GameInputActions;
 class ISceneHandle;
 class LocalizationServiceHandler;
-struct ResultScreenOutput;
 
 /// Leads the player through the game: from the places between the levels into a level and, with a reward, out of it
 /// again. What is about to be played, the save knows too, so a level that was left in the middle goes on after the next
@@ -64,7 +62,7 @@ public:
     // The level. None: there is no current one.
     const std::shared_ptr<LevelSettings>& CurrentLevel() const { return _currentLevel; }
     void SetCurrentLevel(std::shared_ptr<LevelSettings> level);
-    /// The first main level that the player hasn't finished, or none.
+    /// The first main level that the player hasn't finished, or none. Those that turned out to be damaged are left out.
     std::shared_ptr<LevelSettings> NextMainLevel() const;
     bool IsLevelReachable(const LevelSettings& level) const;
     bool IsLevelRunning() const { return _isLevelRunning; }
@@ -91,24 +89,10 @@ public:
     void SetUiVisible(bool visible);
 
 private:
-    struct GiftProgressData {
-        int ProgressionIndex = 0;
-        float Progress = 0;
-        float ProgressDiff = 0;
-        game::GiftType GiftType = game::GiftType::TempGift1;
-    };
-    struct ResultSettings {
-        LevelReward Reward;
-        int GemsRewardMultiplier = 0;
-        int LevelSize = 0;
-        engine::Asset<engine::Sprite> RoomPhoto;
-        int QualityStars = 0;
-        bool StartAgain = false;
-    };
-
     void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
-    /// Lets it go on by itself. The callback comes at its end, whichever that is.
-    static void Run(const engine::Task<>& task, std::function<void()> callback = {});
+    /// Lets it go on by itself. The callback comes at its end, whichever that is; after a failure the player finds
+    /// himself between the levels.
+    void Run(const engine::Task<>& task, std::function<void()> callback = {});
     engine::Task<> Deinit(engine::CancellationToken token);
     engine::Task<> ShowLocationAsync(engine::CancellationToken token);
     engine::Task<> SwitchToHome(std::function<void()> transitShown, std::function<void()> shown);
@@ -116,17 +100,12 @@ private:
     void OnHomeClosed();
     engine::Task<> SwitchToLevelAsync();
 
-    void RunLevel();
+    void RunLevel(bool isNew);
     void StopLevel(bool isWin);
     engine::Task<> RestartLevelAsync();
 
-    LevelReward GetReward(const LevelSettings& level, int qualityStars) const;
-    void ShowResultScreen(const ResultSettings& settings);
-    void OnResultClosed(const ResultScreenOutput& output, const ResultSettings& settings, const GiftProgressData& gift);
-    void MoveToNextLevel();
-    bool CalculateGiftProgression(GiftProgressData& data) const;
-    void MakeGiftProgressionStep();
-    int GetNextGiftProgressionIndex() const;
+    /// After the result.
+    void GoOn(bool startAgain);
 
     engine::Ref<GameHudManager> _hudManager;
     engine::Ref<game::FXManager> _fxManager;
@@ -137,6 +116,7 @@ private:
     std::shared_ptr<LocalizationServiceHandler> _languages;
     std::shared_ptr<ISceneHandle> _levelSceneHandle;
     std::shared_ptr<LevelSettings> _currentLevel;
+    std::set<std::string> _damagedLevels;
     unsigned _uiCullingMask = 0;
     bool _isLevelRunning = false;
     bool _isInited = false;

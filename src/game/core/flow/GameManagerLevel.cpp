@@ -39,20 +39,24 @@ Task<> GameManager::LoadLevelAsync(CancellationToken token) {
     if (save.LevelName.empty())
         throw engine::ArgumentError("GameSaveData.Instance.LevelName is null or empty", "LevelName");
     if (!_currentLevel) _currentLevel = GameSettings::Instance().GetLevelSettings(save.LevelName);
+    if (!_currentLevel) throw engine::InvalidOperation("There is no level '" + save.LevelName + "'");
     if (!_levelSceneHandle) _levelSceneHandle = std::make_shared<AddressableSceneHandle>(_currentLevel->Scene());
 
     if (IsMainQueueLevel(_currentLevel->Type))
         AnalyticsHelper::TrackLevelStarted(save.LevelNumber, GetLevelTrackingName());
     else
         AnalyticsHelper::TrackExtraLevelStarted(GetLevelTrackingName());
+    const bool isNew = save.CurrentLevel()->LevelSceneName != _currentLevel->Scene();
     try {
         co_await AddressableHelper::LoadSceneAsync(_levelSceneHandle, Hud().LoadingSplash(), token);
     } catch (...) {
+        if (!engine::IsCancellation(std::current_exception())) _damagedLevels.insert(_currentLevel->Id);
         _levelSceneHandle = nullptr;
+        _currentLevel = nullptr;
         throw;
     }
     FeedbacksLibrary::Instance().PlayMusicList();
-    RunLevel();
+    RunLevel(isNew);
 }
 
 Task<> GameManager::UnloadLevelAsync(CancellationToken token) {
@@ -61,12 +65,13 @@ Task<> GameManager::UnloadLevelAsync(CancellationToken token) {
     co_await handle->ReleaseAsync(nullptr, token);
 }
 
-void GameManager::RunLevel() {
+void GameManager::RunLevel(bool isNew) {
     if (std::exchange(_isLevelRunning, true)) return;
+    Hud().SetLevelControlsVisible(true);
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
-    // A level that goes on has been counted before.
-    if (_currentLevel->Type == LevelType::Sorting && save.CurrentLevel()->IsClear())
+    // One that goes on has been counted before.
+    if (_currentLevel->Type == LevelType::Sorting && isNew)
         save.FreeSortingLevelsNumber =
             settings.IsSortingLevelFree() ? save.FreeSortingLevelsNumber - 1 : settings.PaidSortingLevelRecharge;
     if (_currentLevel->Type == LevelType::Building && save.IsCompletedLevel(_currentLevel->Id))
@@ -105,7 +110,6 @@ Task<> GameManager::ReloadLevelAsync(bool showTransition, CancellationToken toke
     AnalyticsHelper::ResetLevelTracking();
     co_await UnloadLevelAsync(token);
     co_await LoadLevelAsync(token);
-    Hud().SetLevelControlsVisible(true);
     if (showTransition) co_await Hud().HideTransitShadowAsync(token);
 }
 void GameManager::ReloadLevel(bool showTransition, std::function<void()> callback) {
@@ -117,7 +121,8 @@ Task<> GameManager::RestartLevelAsync() {
     const CancellationToken token = engine::CancellationSource::Global().Token();
     // The level writes down what it holds until it is gone.
     co_await Hud().ShowTransitShadowAsync(token);
-    GameSaveData::Instance()->CurrentLevel()->Clear();
+    LevelData& record = *GameSaveData::Instance()->CurrentLevel();
+    record = {.LevelSceneName = record.LevelSceneName};
     co_await ReloadLevelAsync(false, token);
     co_await Hud().HideTransitShadowAsync(token);
 }

@@ -1,0 +1,81 @@
+#include "game/core/flow/Progression.h"
+
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/economy/IapServiceHelper.h"
+#include "game/level/stages/LevelData.h"
+
+#include <algorithm>
+
+namespace game {
+
+LevelPay Progression::TakeReward(const LevelSettings& level, int qualityStars) {
+    GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    const bool isFirst = save.LevelNumber <= 1 && settings.EnableFirstLevelReward;
+    LevelPay pay{.Reward = save.LevelReplay ? save.LevelAdditionalReward
+                           : isFirst        ? settings.FirstLevelReward
+                                            : settings.GetLevelReward(level.Size),
+                 .GemsMultiplier = settings.DefaultLevelRewardMultiplier};
+
+    const bool isRated = save.CompletedLevelsCount() > 1 || !settings.EnableFirstLevelReward;
+    if (qualityStars >= 0 && settings.EnableQualityStars && isRated) {
+        // Only what is better than last time counts.
+        pay.Reward.Stars = std::max(qualityStars - save.GetLevelStars(level.Id), 0);
+        if (pay.Reward.Stars > 0) save.SaveLevelStars(level.Id, qualityStars);
+    }
+    if (IapServiceHelper::HasAnySubsciption()) {
+        // Subscribers needn't watch the video.
+        pay.Reward = pay.Reward.Times(std::max(settings.VipGemsFactor, 1), std::max(settings.VipStarsFactor, 1))
+                         .Times(pay.GemsMultiplier, 1);
+        pay.GemsMultiplier = 1;
+    }
+    return pay;
+}
+
+void Progression::MoveToNextLevel() {
+    GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    save.CurrentLevel()->Clear();
+    const std::shared_ptr<LevelSettings> level = settings.GetLevelSettings(save.LevelName);
+    if (level && level->Type == LevelType::Vip && !settings.VipLevels.empty())
+        save.LastVipLevelNumber = (save.LastVipLevelNumber + 1) % static_cast<int>(settings.VipLevels.size());
+    if (level && !save.LevelReplay) {
+        if (level->Type == LevelType::Sorting) {
+            ++save.SortingLevelNumber;
+            save.LastSortingLevelNumberInGeneralOrder = save.LevelNumber;
+        }
+        if (level->Type == LevelType::Vip) save.LastVipLevelNumberInGeneralOrder = save.LevelNumber;
+        if (level->Type == LevelType::Default) ++save.LevelNumber;
+    }
+    save.LevelName.clear();
+    save.LevelReplay = false;
+    save.LevelAdditionalReward = {};
+    framework::ZephraGameSaveData::Save();
+}
+
+std::optional<GiftProgress> Progression::NextGift() {
+    const GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    const int index = save.GiftProgressionIndex;
+    if (index >= static_cast<int>(settings.GiftsUnlockingOrder.size())) return {};
+    const auto steps = static_cast<float>(settings.GetGiftsProgressionTotalSteps(index));
+    return GiftProgress{settings.GetGiftType(index), static_cast<float>(save.GiftProgressionStep) / steps, 1 / steps};
+}
+
+void Progression::MakeGiftStep() {
+    GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    const auto& order = settings.GiftsUnlockingOrder;
+    const int index = save.GiftProgressionIndex;
+    if (index >= static_cast<int>(order.size())) return;
+    if (++save.GiftProgressionStep < settings.GetGiftsProgressionTotalSteps(index)) return;
+    save.SetGiftReached(settings.GetGiftType(index));
+    save.GiftProgressionStep = 0;
+    const auto next = std::ranges::find_if(order, [&](GiftType gift) {
+        return !save.UnlockedGifts().contains(gift) && !save.ReachedGifts().contains(gift);
+    });
+    save.GiftProgressionIndex = next == order.end() ? index + 1 : static_cast<int>(next - order.begin());
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/core/GiftType.h"
+#include "game/core/LevelReward.h"
+
+#include <optional>
+
+namespace game {
+
+struct LevelSettings;
+
+struct LevelPay {
+    LevelReward Reward;
+    int GemsMultiplier = 1;  ///< for a watched video
+};
+
+struct GiftProgress {
+    GiftType Gift = GiftType::TempGift1;
+    float Progress = 0;  ///< from 0 to 1
+    float Step = 0;      ///< what one level adds
+};
+
+/// What finished levels bring the player, by the settings and by what his save knows of him.
+namespace Progression {
+
+/// For a level that the save lists as completed already. Better quality stars than last time are remembered; below 0:
+/// the level has none.
+LevelPay TakeReward(const LevelSettings& level, int qualityStars);
+/// Counts the save's level, closes its record and writes the save.
+void MoveToNextLevel();
+
+/// None when the player has been given all.
+std::optional<GiftProgress> NextGift();
+void MakeGiftStep();
+
+}  // namespace Progression
+}  // namespace game

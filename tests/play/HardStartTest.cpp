@@ -1,0 +1,100 @@
+#include "engine/assets/Content.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/services/desktop/DesktopDevice.h"
+#include "engine/services/desktop/DesktopPublisher.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/flow/GameManager.h"
+#include "play/Fingers.h"
+#include "support/ProgramTest.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+using testing::_;
+using testing::AnyOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// The whole game, without pictures, where something is in its way.
+class HardStartTest : public ProgramTest {
+protected:
+    void WriteSave(const std::string& json) const {
+        engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(json)));
+    }
+    static bool IsInLevel() {
+        return Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }) &&
+               Fingers::Sees("Level/Complete");
+    }
+    /// From the place between the levels through one of them.
+    static void PlayLevel(const char* playButton) {
+        ASSERT_TRUE(Fingers::Sees(playButton));
+        Fingers::Wait(1.5f);
+        Fingers::Tap(*Fingers::Find(playButton));
+        ASSERT_TRUE(IsInLevel());
+        Fingers::Wait(1.5f);
+        Fingers::Tap(*Fingers::Find("Level/Complete"));
+        ASSERT_TRUE(Fingers::Sees("Panel/Continue"));
+        Fingers::Wait(1.5f);
+        Fingers::Tap(*Fingers::Find("Panel/Continue"));
+    }
+};
+
+TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
+    const auto publisher = []() -> engine::DesktopPublisher& { return engine::DesktopPublisher::Current(); };
+    const struct {
+        const char* Failure;
+        std::function<void()> Happen;
+        const char* Entry;
+    } cases[] = {
+        {"the save is damaged", [this] { engine::Files::WriteText(folder + "/gamesave.json", "{"); }, "gamesave.json"},
+        {"the remote settings are damaged", [&] { publisher().RemoteConfigText = "{\"_startingMoney\""; },
+         "remote config"},
+        {"the saved level has gone",
+         [&] {
+             WriteSave(R"({"LevelName": "Attic"})");
+             publisher().RemoteConfigText = R"({"_mainLevels": [{"_id": "Attic"}, {"_id": "TeaCorner", "_size": 1}]})";
+         },
+         "Attic"},
+        {"there is no connection",
+         [&] {
+             engine::DesktopDevice::Current().Network = engine::Reachability::None;
+             publisher().ContentAddressText = "https://127.0.0.1:1";
+         },
+         nullptr},
+    };
+    for (const auto& [failure, happen, entry] : cases) {
+        SCOPED_TRACE(failure);
+        Start();
+        std::filesystem::remove_all(folder);
+        happen();
+        logged.clear();
+        engine::Content::LoadScene("Main");
+        PlayLevel("Home/Play");
+        ASSERT_TRUE(Fingers::Sees("Home/Play"));
+        if (entry)
+            EXPECT_THAT(logged, AnyOf(ElementsAre(HasSubstr(entry)), ElementsAre(HasSubstr(entry), _)))
+                << "with details";
+        else
+            EXPECT_THAT(logged, IsEmpty());
+    }
+}
+
+TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
+    WriteSave(
+        R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner", "DressingCorner", "PracticeRoom"]})");
+    engine::Content::LoadScene("Main");
+    // A home that opens only now leads to the city.
+    ASSERT_TRUE(Fingers::Sees("Home/Play"));
+    Fingers::Wait(1.5f);
+    Fingers::Tap(*Fingers::Find("Home/Play"));
+    PlayLevel("City/Play");
+    EXPECT_TRUE(Fingers::Sees("Play"));
+    EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 5);
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
