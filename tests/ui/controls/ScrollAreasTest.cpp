@@ -208,6 +208,31 @@ TEST_F(MapTest, TheMapComesAlongWhenSomethingIsDraggedToTheEdge) {
     }
 }
 
+TEST_F(ScrollAreasTest, PanelsAndThingsFollowTheFingers) {
+    const engine::SceneObject& world = engine::MakeDescribed(R"({"children": [
+            {"name": "Canvas", "rect": {}, "Canvas": {"Mode": "Overlay"}, "CanvasRaycaster": {}, "children": [
+                {"name": "Touch", "rect": "fill", "RaycastTargetArea": {}, "DragAndScaleGesture": {}},
+                {"name": "Panel", "rect": {}, "ScrollArea2D": {"_gesture": "Touch"}}]},
+            {"name": "Camera", "at": [0, 50, 0], "turn": [90, 0, 0], "Camera": {"IsOrthographic": true, "OrthographicSize": 5}},
+            {"name": "Thing", "at": [1, 2, 0], "ScrollArea3D": {"_gesture": "Canvas/Touch", "_camera": "Camera"}}]})");
+    const auto& panel = engine::Find<engine::RectTransform>(world, "Canvas/Panel");
+    const auto& thing = engine::Find<engine::Transform>(world, "Thing");
+    Frame();
+    BeginTouch(0, {400, 500});
+    Frame();
+    MoveTouch(0, {500, 550});
+    Frame();
+    EXPECT_LT(Distance(panel.AnchoredPosition(), {100, 50}), 0.01f) << panel.AnchoredPosition().ToString();
+    EXPECT_LT(Distance(thing.Position(), {2, 2, 0.5f}), 0.01f) << thing.Position().ToString();
+
+    BeginTouch(1, {600, 550});
+    Frame();
+    MoveTouch(1, {650, 550});
+    Frame();
+    EXPECT_NEAR(panel.LocalScale().x, 1.5f, 0.01f);
+    EXPECT_NEAR(thing.LocalScale().x, 1.5f, 0.01f);
+}
+
 // Ten cells of 100 with 10 between them, in a view of 300.
 
 class CarouselTest : public ScrollAreasTest {
