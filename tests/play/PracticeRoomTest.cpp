@@ -5,6 +5,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
 #include "engine/services/Publisher.h"
 #include "framework/host/AppHostBuilder.h"
@@ -306,6 +307,62 @@ TEST_F(PracticeRoomTest, ASecondFingerEndsOnlyADragThatHasJustBegun) {
         engine::DeviceInput::EndTouch(0, finger);
         Fingers::Wait(0.5f);
     }
+}
+
+TEST_F(PracticeRoomTest, TheTableHasAPlaceForTheTeapotAndNoneInsideTheRack) {
+    const Vector3 table = MiddleOf(*Fingers::Find("Table/top"));
+    Stuff& teapot = Item("teapot");
+    Put(teapot, table + Vector3{0, 0, -1.3f});
+    EXPECT_TRUE(StandsOn(teapot, "Table/top"));
+    EXPECT_TRUE(teapot.ShownAsInvalid());
+    Fingers::Picture("practice/11 beside the mat");
+    Put(teapot, Fingers::Find("top/mat")->GetTransform().Position());
+    EXPECT_FALSE(teapot.ShownAsInvalid());
+
+    Stuff& mug = Item("blue mug");
+    const engine::Bounds rack = Fingers::Find("Plate rack")->Get<engine::Renderer>()->Bounds();
+    Put(mug, {rack.Center.x, rack.Min().y, rack.Center.z});
+    EXPECT_TRUE(StandsOn(mug, "Table/top"));
+    EXPECT_FALSE(rack.Contains(mug.GetTransform().Position())) << "beside it";
+    Fingers::Picture("practice/12 on the mat");
+}
+
+TEST_F(PracticeRoomTest, TheCupCarriesItsPencils) {
+    Stuff& cup = Item("pen cup");
+    Put(cup, MiddleOf(*Fingers::Find("Table/top")) + Vector3{0.5f, 0, -1.2f});
+    for (const char* pencil : {"red pencil", "blue pencil"}) {
+        Put(Item(pencil), cup.GetVisibleBounds().Center);
+        EXPECT_TRUE(StandsOn(Item(pencil), "pen cup")) << pencil;
+    }
+    Fingers::Picture("practice/13 pen cup");
+    Put(cup, MiddleOf(*Fingers::Find("board 2")));
+    EXPECT_TRUE(StandsOn(cup, "board 2"));
+    EXPECT_TRUE(StandsOn(Item("red pencil"), "pen cup"));
+    Fingers::Picture("practice/14 pen cup on a shelf");
+}
+
+TEST_F(PracticeRoomTest, TheBasketSwallowsWaste) {
+    const engine::SceneObject& basket = *Fingers::Find("Waste basket");
+    const Vector3 mouth = basket.GetTransform().Position() + Vector3::Up;
+    Stuff &paper = Item("paper ball"), &core = Item("apple core");
+    Put(paper, MiddleOf(*Fingers::Find("Table/top")) + Vector3{0, 0, -1.3f});
+    EXPECT_TRUE(paper.ShownAsInvalid());
+
+    const Vector2 from = engine::Camera::Main()->WorldToScreen(core.GetVisibleBounds().Center).XY();
+    engine::DeviceInput::BeginTouch(0, from);
+    Fingers::Wait(0.2f);
+    engine::DeviceInput::MoveTouch(0, FingerFor(core, mouth));
+    Fingers::Wait(0.2f);
+    Fingers::Picture("practice/15 over the basket");
+    engine::DeviceInput::EndTouch(0, FingerFor(core, mouth));
+    Fingers::Wait(0.5f);
+    EXPECT_FALSE(Fingers::Find("InvalidStuffBadge")) << "that is where it belongs";
+    Put(paper, mouth);
+    for (const char* waste : {"paper ball", "apple core"}) EXPECT_FALSE(Fingers::Find(waste)) << waste;
+    Fingers::Picture("practice/16 thrown away");
+    Leave();
+    Open();
+    for (const char* waste : {"paper ball", "apple core"}) EXPECT_FALSE(Fingers::Find(waste)) << waste;
 }
 
 }  // namespace

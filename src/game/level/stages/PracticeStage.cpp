@@ -56,7 +56,7 @@ void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
 void PracticeStage::Comment(Stuff& stuff) const {
     GameHudManager* hud = GameHudManager::Instance();
     if (!hud) return;
-    if (!stuff.IsOnValidPlace()) {
+    if (!stuff.CalculateIsOnValidPlace()) {  // what is thrown away is not among those that were marked
         hud->Announcer()->ShowBad();
         hud->Badge()->ShowForStuff(stuff, hud->Canvas());
     } else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace)) {
@@ -91,11 +91,13 @@ void PracticeStage::ShowHint() {
     if (!pattern) return;
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
         if (stuff->IsOnValidPlace() || stuff->IsDragged() || !stuff->CanBeDraggedNow()) continue;
-        const auto snap = stuff->TargetPlaces().FindValidSnap(*stuff, false, true);
-        if (!snap) continue;
+        StuffTargetPlaces& rules = stuff->TargetPlaces();
+        const auto snap = rules.FindValidSnap(*stuff, false, true);
+        const AbstractTargetPlace* place = snap ? nullptr : rules.GetRandomValidSuitableShelf(*stuff);
+        if (!snap && !place) continue;
         _hint = &Clone(*pattern, &Owner());
         FeedbacksLibrary::Instance().UseHint.Play();
-        _hint->Get<StuffHint>()->ShowHint(*stuff, snap->shelf->ShelfTransform(), snap);
+        _hint->Get<StuffHint>()->ShowHint(*stuff, snap ? snap->shelf->ShelfTransform() : place->GetTransform(), snap);
         return;
     }
 }
