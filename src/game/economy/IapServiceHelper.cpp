@@ -25,6 +25,7 @@ void IapServiceHelper::FetchSubsciptions() {
     *subscriptionEnd = engine::DateTime::FromUnixSeconds(seconds);
 }
 
+const engine::DateTime& IapServiceHelper::SubscriptionExpirationTime() { return *subscriptionEnd; }
 bool IapServiceHelper::HasAnySubsciption() { return *subscriptionEnd >= engine::Clock::UtcNow(); }
 
 }  // namespace game

@@ -32,16 +32,4 @@ class VipStoreScreen final : public EmptyStoreScreen<VipStoreScreen> {};
 /// Tickets for watched adverts.
 class TicketsRewardScreen final : public EmptyStoreScreen<TicketsRewardScreen> {};
 
-/// When the game opens a shop by itself. One that is open already stays as it is.
-namespace StorePrompts {
-
-void ShowStoreScreen();
-void ShowVipStoreScreen();
-void ShowTicketsRewardScreen();
-
-// At the start of a level. Each level has its offers once, if the settings want any there.
-void ShowNoAdsPackScreenAtLevel(int level);
-void ShowVipStoreScreenAtLevel(int level);
-
-}  // namespace StorePrompts
 }  // namespace game

@@ -1,13 +1,23 @@
 #include "game/hud/GameHudManager.h"
 
 #include "engine/data/Types.h"
+#include "engine/services/Publisher.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/effects/EmojiManager.h"
 #include "game/core/feedbacks/Announcer.h"
+#include "game/core/flow/GameManager.h"
 #include "game/core/splash/SplashTransition.h"
-#include "game/economy/StoreScreens.h"
+#include "game/economy/EnergyCounter.h"
+#include "game/economy/IapServiceHelper.h"
+#include "game/economy/SubscriptionHandler.h"
+#include "game/hud/PinManager.h"
+#include "game/hud/SettingsScreen.h"
 #include "game/level/items/StuffBadges.h"
+#include "game/level/stages/DatingProgressBar.h"
+#include "meta/events/SpecialEventIcons.h"
 #include "ui/controls/CurrencyControl.h"
 #include "ui/controls/UIShadow.h"
 
@@ -22,10 +32,32 @@ void GameHudManager::Awake() {
     for (const Currency currency : {Currency::Gems, Currency::Tickets})
         GetCurrencyControl(static_cast<int>(currency))
             .Get<engine::Button>()
-            ->Clicked.Add(&StorePrompts::ShowStoreScreen);
-    HideAllUI();
+            ->Clicked.Add(&GameManager::ShowStoreScreen);
+    _settingButton->Clicked.Add([] { SettingsScreen::Show({.Parameters = {SettingsMode::Settings}}); });
+    _pauseButton->Clicked.Add([] { SettingsScreen::Show({.Parameters = {SettingsMode::Pause}}); });
+    SetSettingsButtonMode(SettingsMode::Settings);
+    SetLevelControlsVisible(false);
+    SetEnergyVisible(false);
+    SetSpecialEventIndicatorVisible(false);
+    SetSpecialEventProposalVisible(false);
     SetBackground(nullptr);
 }
+
+void GameHudManager::Init() {
+    UpdateTicketsCounterState();
+    if (SubscriptionHandler* subscription = SubscriptionHandler::Instance())
+        subscription->SubscriptionStateChanged.Add(this, [this](bool) { UpdateTicketsCounterState(); });
+}
+
+void GameHudManager::UpdateTicketsCounterState() {
+    const GameSaveData* save = GameSaveData::Instance();
+    GetCurrencyControl(static_cast<int>(Currency::Tickets))
+        .Owner()
+        .SetActive(save && save->Get(Currency::Tickets) > 0 && !IapServiceHelper::HasAnySubsciption() &&
+                   engine::Publisher::Current().ArePurchasesEnabled());
+}
+
+DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingProgressBar; }
 
 void GameHudManager::ShowTransitShadow(std::function<void()> callback, float delay) {
     _loadingSplash->Show(std::move(callback), delay, 0.2f);
@@ -50,9 +82,25 @@ void GameHudManager::SetResourcesVisible(bool visible) {
 }
 void GameHudManager::SetCurrency(Currency currency, int amount, float duration) {
     GetCurrencyControl(static_cast<int>(currency)).SetValueTo(amount, duration);
+    if (currency == Currency::Tickets) UpdateTicketsCounterState();
 }
-void GameHudManager::HideAllUI() { SetLevelControlsVisible(false); }
+
+void GameHudManager::HideAllUI() {
+    SetLevelControlsVisible(false);
+    SetSpecialEventProposalVisible(false);
+    if (const GameManager* game = GameManager::Instance()) {
+        game->PinManager().FreeAllPins();
+        game->EmojiManager().FreeAllEmojies();
+    }
+}
 void GameHudManager::SetLevelControlsVisible(bool visible) { _levelControls->SetActive(visible); }
+void GameHudManager::SetSettingsButtonMode(SettingsMode mode) {
+    _settingButton->Owner().SetActive(mode == SettingsMode::Settings);
+    _pauseButton->Owner().SetActive(mode == SettingsMode::Pause);
+}
+void GameHudManager::SetEnergyVisible(bool visible) { _energyCounter->SetVisible(visible); }
+void GameHudManager::SetSpecialEventIndicatorVisible(bool visible) { _specialEventIndicator->SetVisible(visible); }
+void GameHudManager::SetSpecialEventProposalVisible(bool visible) { _specialEventProposal->SetVisible(visible); }
 void GameHudManager::SetBackground(engine::Sprite* picture) {
     if (!_background) return;
     _background->SetSprite(picture);

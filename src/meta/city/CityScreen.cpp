@@ -11,8 +11,9 @@
 
 namespace city {
 
-void LocationSelector::LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown) {
-    CityScreen::Show({.Shown = std::move(shown), .SceneName = screenName});
+void LocationSelector::LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown,
+                                    std::function<void()> failed) {
+    CityScreen::Show({.Shown = std::move(shown), .Failed = std::move(failed), .SceneName = screenName});
 }
 
 void CityScreen::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay) {

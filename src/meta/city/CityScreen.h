@@ -34,7 +34,8 @@ private:
 /// Opens a city by the name of its scene.
 namespace LocationSelector {
 
-void LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown);
+void LoadLocation(const std::string& screenName, std::function<void(CityScreen&)> shown,
+                  std::function<void()> failed = {});
 
 }  // namespace LocationSelector
 }  // namespace city

@@ -14,5 +14,9 @@ const MapZoneData* HomeData::GetZoneData(const std::string& id) const {
     const auto zone = _zonesData.find(id);
     return zone == _zonesData.end() ? nullptr : &zone->second;
 }
+const MapObjectData* HomeData::GetObjectData(const std::string& id) const {
+    const auto object = _objectsData.find(id);
+    return object == _objectsData.end() ? nullptr : &object->second;
+}
 
 }  // namespace home

@@ -63,8 +63,9 @@ public:
     explicit HomeData(std::string id) : _id(std::move(id)) {}
 
     const std::string& Id() const { return _id; }
-    /// None while nothing is written of that zone.
+    // None while nothing is written of them.
     const MapZoneData* GetZoneData(const std::string& id) const;
+    const MapObjectData* GetObjectData(const std::string& id) const;
 
     int ProgressionStepIndex = 0;
     int ExperiencePoints = 0;

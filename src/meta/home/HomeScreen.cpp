@@ -4,9 +4,8 @@
 #include "engine/ui/Button.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
-#include "game/core/LanguageSelectionController.h"
+#include "game/core/content/AddressableHelper.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
-#include "game/core/flow/GameManager.h"
 #include "meta/home/HomeData.h"
 #include "meta/home/HomeUtils.h"
 #include "ui/screens/HudManager.h"
@@ -21,10 +20,19 @@ bool HomeScreen::ShouldGoToHome() {
     return levelsSince < game::GameSettings::Instance().OpenCityAfterLevel;
 }
 
-void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown) {
-    Show({.Closed = std::move(closed),
-          .Shown = std::move(shown),
-          .SceneName = HomeUtils::GetCurrentHomeSettings()->SceneName});
+void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown,
+                                 std::function<void()> failed) {
+    (void)ShowAsync({.Closed = std::move(closed),
+                     .Shown = std::move(shown),
+                     .Failed = std::move(failed),
+                     .SceneName = HomeUtils::GetCurrentHomeSettings()->SceneName});
+}
+engine::Task<> HomeScreen::ShowAsync(Options options) {
+    const engine::CancellationToken token = engine::CancellationSource::Global().Token();
+    if (co_await game::AddressableHelper::TryDownloadIfRequiredAsync(options.SceneName, false, token))
+        Show(std::move(options));
+    else if (options.Failed)
+        options.Failed();
 }
 
 void HomeScreen::OnLoaded() {
@@ -32,7 +40,6 @@ void HomeScreen::OnLoaded() {
     game::GameSaveData& save = *game::GameSaveData::Instance();
     const std::shared_ptr<HomeData> data = save.GetHomeData(HomeUtils::GetCurrentHomeSettings()->Id, true);
     if (!data->OpenedOnLevel) data->OpenedOnLevel = save.LevelNumber;
-    _languages->Initialize(game::GameManager::Instance()->Languages());
     game::FeedbacksLibrary::Instance().PlayHomeMusicList();
     _playButton->Clicked.Add(this, &HomeScreen::OnPlay);
 }

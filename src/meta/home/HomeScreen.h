@@ -1,15 +1,12 @@
 #pragma once
 
+#include "engine/core/Task.h"
 #include "ui/screens/UIScreen.h"
 
 #include <functional>
 
 namespace engine {
 class Button;
-}
-
-namespace game {
-class LanguageSelectionController;
 }
 
 namespace home {
@@ -19,19 +16,20 @@ class HomeScreen final : public ui::UIScreen<HomeScreen> {
 public:
     /// A home that is new to the player keeps him for a while, before he sees the city again.
     static bool ShouldGoToHome();
-    /// `closed` comes when the player leaves.
-    static void ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown);
+    /// Downloads it first, if need be. `closed` comes when the player leaves, `failed` instead of all others.
+    static void ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown,
+                                std::function<void()> failed = {});
 
 protected:
     void OnLoaded() override;
 
 private:
+    static engine::Task<> ShowAsync(Options options);
     void OnPlay();
 
     engine::Ref<engine::Button> _playButton;
-    engine::Ref<game::LanguageSelectionController> _languages;
 
-    FIELDS(HomeScreen, _playButton, _languages)
+    FIELDS(HomeScreen, _playButton)
 };
 
 }  // namespace home

@@ -3,6 +3,7 @@
 #include "engine/data/FieldMacros.h"
 #include "meta/home/Conversation.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,12 @@ struct HomeSettings {
     std::vector<MapZoneSettings> MainMapZones;
     std::vector<ProgressionStep> Progression;
     std::vector<std::string> ManualRunningActions;  ///< scripts that wait for a character's pin
+
+    // What a step of the progression costs; the prices go on growing behind their lists.
+    /// In gems, for the first, the second and each further look of its object.
+    std::array<int, 3> GetMapObjectPrices(int progressionIndex) const;
+    /// In stars.
+    int GetPinUnlockPrice(int progressionIndex) const;
 
     static void FieldRules(engine::FieldTable& fields);
     SETTINGS(HomeSettings, Id, SceneName, MapObjectPrices, MapObjectPriceSteps, SecondTier, ThirdTier, PinUnlockPrices,

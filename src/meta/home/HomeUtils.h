@@ -17,6 +17,8 @@ std::shared_ptr<HomeSettings> GetCurrentHomeSettings();
 std::shared_ptr<HomeData> GetCurrentHomeData();
 /// The first zone that isn't open yet; empty when all are, or when the player hasn't been there.
 std::string GetCurrentHomeActiveZoneId();
+/// Who has furnished the first home and hasn't seen the second gets back, once, what he has spent there.
+void MigrateHome1ProgressToHome2IfNeeded();
 
 }  // namespace HomeUtils
 }  // namespace home

@@ -33,7 +33,7 @@ void BaseUIScreen::Load(const Opening& opening) {
     if (engine::Guarded(opening.SceneName, [&] { load = engine::Content::LoadScene(opening.SceneName); }))
         load.OnCompleted([opening, load] { Finish(opening, load); });
     else
-        HideShadow(opening);
+        GiveUp(opening);
 }
 
 void BaseUIScreen::Finish(const Opening& opening, const engine::Handle<engine::Scene>& load) {
@@ -48,9 +48,18 @@ void BaseUIScreen::Finish(const Opening& opening, const engine::Handle<engine::S
         screen->SetInteractable(false);
         screen->OnLoaded();
     });
-    // A broken screen would keep the player from everything behind it.
-    if (!isOpen) engine::Content::UnloadScene(load);
+    if (isOpen) {
+        HideShadow(opening);
+    } else {
+        // A broken screen would keep the player from everything behind it.
+        engine::Content::UnloadScene(load);
+        GiveUp(opening);
+    }
+}
+
+void BaseUIScreen::GiveUp(const Opening& opening) {
     HideShadow(opening);
+    opening.Calls->Failed();
 }
 
 void BaseUIScreen::HideShadow(const Opening& opening) {

@@ -71,6 +71,7 @@ protected:
         struct Calls {
             engine::Event<> Transit;
             engine::Event<BaseUIScreen&> Shown;
+            engine::Event<> Failed;
         };
         std::string SceneName;
         bool ShowTransitShadow;
@@ -86,6 +87,7 @@ private:
     static void Load(const Opening& opening);
     static void Finish(const Opening& opening, const engine::Handle<engine::Scene>& load);
     static void HideShadow(const Opening& opening);
+    static void GiveUp(const Opening& opening);
     /// Tells the result, even though the screen is gone by then.
     virtual std::function<void()> Report() const = 0;
 

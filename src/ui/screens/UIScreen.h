@@ -22,6 +22,7 @@ struct ScreenOptions {
     const engine::Object* Owner = nullptr;  ///< with whom the calls below die; none: they come in any case
     typename ScreenClosedEvent<TResult>::Function Closed;  ///< the screen is gone, with its scene
     std::function<void(TScreen&)> Shown;
+    std::function<void()> Failed;           ///< it can't be opened; the log says why
     bool ShowTransitShadow = false;         ///< the change happens in the dark
     std::function<void()> TransitCallback;  ///< it is dark now
     std::string SceneName;                  ///< none: it is called like the class
@@ -68,6 +69,7 @@ private:
         // Events skip the calls of an owner that is gone by then.
         auto calls = std::make_shared<struct Opening::Calls>();
         if (options.TransitCallback) calls->Transit.Add(options.Owner, std::move(options.TransitCallback));
+        if (options.Failed) calls->Failed.Add(options.Owner, std::move(options.Failed));
         if (options.Shown)
             calls->Shown.Add(options.Owner, [call = std::move(options.Shown)](BaseUIScreen& screen) {
                 call(static_cast<TScreen&>(screen));

@@ -4,6 +4,7 @@
 #include "framework/host/AppHostBuilder.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
+#include "game/core/flow/GameManager.h"
 #include "support/ProgramTest.h"
 #include "ui/screens/ZephraTools.h"
 
@@ -39,12 +40,8 @@ protected:
 };
 
 TEST_F(StorePromptsTest, EveryOfferComesOnceWhereTheSettingsWantIt) {
-    const auto noAds = [](int level) {
-        return IsOffered<StoreScreen>(StorePrompts::ShowNoAdsPackScreenAtLevel, level);
-    };
-    const auto vip = [](int level) {
-        return IsOffered<VipStoreScreen>(StorePrompts::ShowVipStoreScreenAtLevel, level);
-    };
+    const auto noAds = [](int level) { return IsOffered<StoreScreen>(GameManager::ShowNoAdsPackScreenAtLevel, level); };
+    const auto vip = [](int level) { return IsOffered<VipStoreScreen>(GameManager::ShowVipStoreScreenAtLevel, level); };
     EXPECT_FALSE(noAds(6) || vip(6));
     engine::Publisher::Current().SetPremium(true);
     EXPECT_FALSE(noAds(7)) << "there are no adverts to get rid of";

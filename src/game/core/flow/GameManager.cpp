@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/services/Publisher.h"
 #include "game/core/GameSaveData.h"
@@ -14,13 +15,20 @@
 #include "game/core/content/SceneHandle.h"
 #include "game/core/effects/EmojiManager.h"
 #include "game/core/effects/FXManager.h"
-#include "game/economy/IapServiceHelper.h"
+#include "game/economy/EnergyController.h"
+#include "game/economy/SubscriptionHandler.h"
 #include "game/hud/GameHudManager.h"
+#include "game/hud/PinManager.h"
+#include "game/hud/TutorialController.h"
 #include "game/level/items/GameplayInputActions.h"
+#include "game/level/stages/DatingProgressBar.h"
 #include "game/level/stages/ItemsLibrary.h"
+#include "meta/city/CharactersLibrary.h"
 #include "meta/city/CityScreen.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/home/HomeScreen.h"
+#include "meta/home/HomeUtils.h"
+#include "ui/screens/AlertsService.h"
 #include "ui/screens/UICamera.h"
 #include "ui/screens/UIScreenLayout.h"
 
@@ -34,11 +42,15 @@ using engine::Task;
 GameManager::GameManager() = default;
 GameManager::~GameManager() = default;
 
-GameHudManager& GameManager::Hud() const { return *_hudManager; }
+GameHudManager& GameManager::HudManager() const { return *_hudManager; }
+TutorialController& GameManager::TutorialController() const { return *_tutorialController; }
 FXManager& GameManager::FXManager() const { return *_fxManager; }
+PinManager& GameManager::PinManager() const { return *_pinManager; }
 EmojiManager& GameManager::EmojiManager() const { return *_emojiManager; }
+EnergyController& GameManager::EnergyController() const { return *_energyController; }
+events::SpecialEventsController& GameManager::SpecialEventsController() const { return *_specialEventsController; }
 
-void GameManager::AttachLocalizationServiceHandler(std::shared_ptr<LocalizationServiceHandler> handler) {
+void GameManager::AttachLocalizationServiceHandler(std::shared_ptr<game::LocalizationServiceHandler> handler) {
     _languages = std::move(handler);
 }
 
@@ -50,7 +62,7 @@ Task<> GameManager::Init(CancellationToken token) {
     _input->Player.Disable();
     SetDefaultLightEnabled(true);
     engine::Random::Seed(engine::Clock::LocalNow().Millisecond());
-    IapServiceHelper::FetchSubsciptions();
+    SubscriptionHandler::Instance()->Init();
 
     GameSaveData& save = *GameSaveData::Instance();
     GameSettings& settings = GameSettings::Instance();
@@ -60,18 +72,18 @@ Task<> GameManager::Init(CancellationToken token) {
         save.Set(Currency::Gems, settings.StartingMoney, "starting_money");
         save.Set(Currency::Stars, settings.StartingStars, "starting_stars");
     }
-    Hud().SetResourcesVisible(save.Get(Currency::Stars) > 0);
-    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
-        Hud().SetCurrency(currency, save.Get(currency));
-
     settings.InitializeLevelDictionaries();
     settings.UpdateLevelQueues();
+    city::CharactersLibrary::Instance().BuildRuntimeCache();
     ItemsLibrary::Instance().Initialize(token);
-    _uiCullingMask = ui::UICamera::Instance()->Camera().CullingMask;
+    InitHud();
+    EnergyController().Initialize();
+    SpecialEventsController().Initialize();
+    home::HomeUtils::MigrateHome1ProgressToHome2IfNeeded();
 
     bool isInLevel = false;
     if (HasUncompletedLevel()) {
-        Hud().HideAllUI();
+        HudManager().HideAllUI();
         try {
             co_await LoadLevelAsync(token);
             isInLevel = true;
@@ -84,6 +96,20 @@ Task<> GameManager::Init(CancellationToken token) {
     }
     if (!isInLevel) co_await ShowLocationAsync(token);
     _isInited = true;
+}
+
+void GameManager::InitHud() {
+    const GameSaveData& save = *GameSaveData::Instance();
+    if (!_isInited) {
+        HudManager().Init();
+        HudManager().DatingProgressBar().Initialize();
+        _uiCullingMask = UiCamera().CullingMask;
+    }
+    HudManager().SetResourcesVisible(save.Get(Currency::Stars) > 0);
+    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
+        HudManager().SetCurrency(currency, save.Get(currency));
+    HudManager().DatingProgressBar().SetHearts(save.GetCompletedLevelsCount(LevelType::Dating));
+    TutorialController().GameCamera = engine::Camera::Main();
 }
 
 void GameManager::OnCurrencyChanged(int currency, int total, int difference, const std::string& placement) {
@@ -124,10 +150,10 @@ Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token)
     const GameSaveData& save = *GameSaveData::Instance();
     if (save.VantorKitIsPremium) engine::Publisher::Current().SetPremium(true);
     if (save.HasRateAppImpressions()) engine::Publisher::Current().ShowRatingPopup(0);
-    co_await Hud().ShowTransitShadowAsync(token);
+    co_await HudManager().ShowTransitShadowAsync(token);
     co_await Deinit(token);
     co_await Init(token);
-    co_await Hud().HideTransitShadowAsync(token);
+    co_await HudManager().HideTransitShadowAsync(token);
 }
 void GameManager::ReapplyGameSaveAndRestartLevel(std::function<void()> callback) {
     Run(ReapplyGameSaveAndRestartLevelAsync(engine::CancellationSource::Global().Token()), std::move(callback));
@@ -145,6 +171,7 @@ void GameManager::Run(const Task<>& task, std::function<void()> callback) {
 
 void GameManager::LoadLocation(bool showTransition, std::function<void()> transitShown, std::function<void()> shown) {
     _isLevelRunning = false;
+    TutorialController().HideAll();
     const auto change = [this, transitShown = std::move(transitShown), shown = std::move(shown)] {
         if (home::HomeScreen::ShouldGoToHome())
             (void)SwitchToHome(transitShown, shown);
@@ -152,19 +179,24 @@ void GameManager::LoadLocation(bool showTransition, std::function<void()> transi
             (void)SwitchToCity(transitShown, shown);
     };
     if (showTransition)
-        Hud().ShowTransitShadow(change);
+        HudManager().ShowTransitShadow(change);
     else
         change();
 }
 
 Task<> GameManager::SwitchToHome(std::function<void()> transitShown, std::function<void()> shown) {
-    Hud().HideAllUI();
+    HudManager().HideAllUI();
     co_await UnloadLevelAsync({});
     if (transitShown) transitShown();
-    home::HomeScreen::ShowCurrentHome([this] { OnHomeClosed(); },
-                                      [this, shown = std::move(shown)](home::HomeScreen&) {
-                                          if (shown) shown();
-                                          Hud().HideTransitShadow({}, 0.1f);
+    HudManager().SetSettingsButtonMode(SettingsMode::Settings);
+    const auto onShown = [this, shown](home::HomeScreen&) {
+        if (shown) shown();
+        HudManager().HideTransitShadow({}, 0.1f);
+    };
+    home::HomeScreen::ShowCurrentHome([this] { OnHomeClosed(); }, onShown,
+                                      [this, shown] {
+                                          // There is a way to play from the city, too.
+                                          (void)SwitchToCity({}, shown);
                                       });
 }
 
@@ -179,25 +211,44 @@ void GameManager::OnHomeClosed() {
 }
 
 Task<> GameManager::SwitchToCity(std::function<void()> transitShown, std::function<void()> shown) {
-    Hud().HideAllUI();
+    HudManager().HideAllUI();
     co_await UnloadLevelAsync({});
     if (transitShown) transitShown();
-    Hud().SetBackground(nullptr);
+    HudManager().SetBackground(GetLocationBackground());
+    HudManager().SetSettingsButtonMode(SettingsMode::Settings);
+    HudManager().SetEnergyVisible(true);
+    HudManager().SetSpecialEventIndicatorVisible(true);
     SetDefaultLightEnabled(false);
-    const char* name =
-        events::SpecialEventsController::IsSpecialEventLocationActive() ? "EventCityScreen" : "CityScreen";
-    city::LocationSelector::LoadLocation(name, [this, shown = std::move(shown)](city::CityScreen&) {
+    const std::string name = GetLocationName();
+    const auto onShown = [this, name, shown](city::CityScreen&) {
+        SpecialEventsController().LocationLoaded(name);
         if (shown) shown();
-        Hud().HideTransitShadow({}, 0.1f);
-    });
+        HudManager().HideTransitShadow({}, 0.1f);
+    };
+    city::LocationSelector::LoadLocation(name, onShown, [this, shown] { (void)OfferAnotherTry(shown); });
+}
+
+Task<> GameManager::OfferAnotherTry(std::function<void()> shown) {
+    const auto message = ui::AlertsService::Instance().ShowMessage("This place can't be opened.\nTap to try again.",
+                                                                   "location_failed_msg");
+    co_await engine::WaitUntil([message] { return !message; }, engine::CancellationSource::Global().Token());
+    LoadLocation(false, {}, std::move(shown));
+}
+
+std::string GameManager::GetLocationName() const {
+    return SpecialEventsController().IsSpecialEventLocationActive() ? "EventCityScreen" : "CityScreen";
+}
+engine::Sprite* GameManager::GetLocationBackground() const {
+    return SpecialEventsController().IsSpecialEventLocationActive() ? SpecialEventsController().LocationBackground()
+                                                                    : nullptr;
 }
 
 void GameManager::SwitchToLevel() { Run(SwitchToLevelAsync()); }
 Task<> GameManager::SwitchToLevelAsync() {
     SetDefaultLightEnabled(true);
-    Hud().SetBackground(nullptr);
+    HudManager().SetBackground(nullptr);
     co_await LoadLevelAsync(engine::CancellationSource::Global().Token());
-    Hud().HideTransitShadow({}, 0.1f);
+    HudManager().HideTransitShadow({}, 0.1f);
 }
 
 std::shared_ptr<LevelSettings> GameManager::NextMainLevel() const {
@@ -215,11 +266,12 @@ void GameManager::SetDefaultLightEnabled(bool enabled) {
     if (_defaultLight) _defaultLight->Owner().SetActive(enabled);
 }
 
-bool GameManager::UiVisible() const { return ui::UICamera::Instance()->Camera().CullingMask != 0; }
+engine::Camera& GameManager::UiCamera() const { return ui::UICamera::Instance()->Camera(); }
+bool GameManager::UiVisible() const { return UiCamera().CullingMask != 0; }
 void GameManager::SetUiVisible(bool visible) {
     if (visible == UiVisible()) return;
-    ui::UICamera::Instance()->Camera().CullingMask = visible ? _uiCullingMask : 0;
-    UiVisibleChanged(visible);
+    UiCamera().CullingMask = visible ? _uiCullingMask : 0;
+    UiVisibilityChanged(visible);
 }
 
 REGISTER_TYPE(GameManager)

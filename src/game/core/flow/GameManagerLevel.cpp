@@ -10,6 +10,7 @@
 #include "game/core/flow/GameManager.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/hud/GameHudManager.h"
+#include "game/hud/TutorialController.h"
 #include "game/level/items/GameplayInputActions.h"
 #include "game/level/stages/LevelData.h"
 
@@ -48,7 +49,7 @@ Task<> GameManager::LoadLevelAsync(CancellationToken token) {
         AnalyticsHelper::TrackExtraLevelStarted(GetLevelTrackingName());
     const bool isNew = save.CurrentLevel()->LevelSceneName != _currentLevel->Scene();
     try {
-        co_await AddressableHelper::LoadSceneAsync(_levelSceneHandle, Hud().LoadingSplash(), token);
+        co_await AddressableHelper::LoadSceneAsync(_levelSceneHandle, HudManager().LoadingSplash(), token);
     } catch (...) {
         if (!engine::IsCancellation(std::current_exception())) _damagedLevels.insert(_currentLevel->Id);
         _levelSceneHandle = nullptr;
@@ -67,7 +68,11 @@ Task<> GameManager::UnloadLevelAsync(CancellationToken token) {
 
 void GameManager::RunLevel(bool isNew) {
     if (std::exchange(_isLevelRunning, true)) return;
-    Hud().SetLevelControlsVisible(true);
+    HudManager().SetLevelControlsVisible(true);
+    HudManager().SetEnergyVisible(false);
+    HudManager().SetSpecialEventIndicatorVisible(false);
+    HudManager().SetSpecialEventProposalVisible(false);
+    HudManager().SetSettingsButtonMode(SettingsMode::Pause);
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
     // One that goes on has been counted before.
@@ -104,27 +109,30 @@ std::string GameManager::GetLevelTrackingName() const {
 }
 
 Task<> GameManager::ReloadLevelAsync(bool showTransition, CancellationToken token) {
-    if (showTransition) co_await Hud().ShowTransitShadowAsync(token);
-    Hud().HideAllUI();
+    if (showTransition) co_await HudManager().ShowTransitShadowAsync(token);
+    HudManager().HideAllUI();
     StopLevel(false);
     AnalyticsHelper::ResetLevelTracking();
     co_await UnloadLevelAsync(token);
     co_await LoadLevelAsync(token);
-    if (showTransition) co_await Hud().HideTransitShadowAsync(token);
+    if (showTransition) co_await HudManager().HideTransitShadowAsync(token);
 }
 void GameManager::ReloadLevel(bool showTransition, std::function<void()> callback) {
     Run(ReloadLevelAsync(showTransition, engine::CancellationSource::Global().Token()), std::move(callback));
 }
 
-void GameManager::RestartLevel() { Run(RestartLevelAsync()); }
+void GameManager::RestartLevel() {
+    TutorialController().HideAll();
+    Run(RestartLevelAsync());
+}
 Task<> GameManager::RestartLevelAsync() {
     const CancellationToken token = engine::CancellationSource::Global().Token();
     // The level writes down what it holds until it is gone.
-    co_await Hud().ShowTransitShadowAsync(token);
+    co_await HudManager().ShowTransitShadowAsync(token);
     LevelData& record = *GameSaveData::Instance()->CurrentLevel();
     record = {.LevelSceneName = record.LevelSceneName};
     co_await ReloadLevelAsync(false, token);
-    co_await Hud().HideTransitShadowAsync(token);
+    co_await HudManager().HideTransitShadowAsync(token);
 }
 
 }  // namespace game

@@ -3,10 +3,12 @@
 #include "game/core/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/core/flow/Progression.h"
+#include "game/economy/GiftsScreen.h"
 #include "game/hud/ResultScreen.h"
 #include "meta/city/GalleryUtils.h"
+#include "meta/events/SpecialEventsController.h"
 
-// What follows a level: its result, and the way to the next one.
+// What follows a level: its result, its gifts, and the way to the next one.
 
 namespace game {
 
@@ -14,49 +16,85 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
                                 bool startAgain) {
     if (!_currentLevel) return;
     const std::shared_ptr<LevelSettings> level = _currentLevel;
-    const GameSaveData& save = *GameSaveData::Instance();
-    const GameSettings& settings = GameSettings::Instance();
+    const bool isEventLevel = isWin && SpecialEventsController().IsSpecialEventLevel(level->Id);
     if (isWin) GameSaveData::Instance()->SaveCompletedLevel(level->Id);
+    if (isEventLevel && !GameSaveData::Instance()->LevelReplay) CompleteEventLevel();
     StopLevel(isWin);
 
     const LevelPay pay = Progression::TakeReward(*level, qualityStars);
-    const GiftProgress gift = Progression::NextGift().value_or(GiftProgress{});
     city::GalleryUtils::SaveLevelScreenshot(level->Id, roomPhoto.Get());
-    ResultScreen::Show({
-        .Parameters = {.Currency = Currency::Gems,
-                       .Reward = pay.Reward.Gems,
-                       .RewardMultiplier = pay.GemsMultiplier,
-                       .StarsReward = pay.Reward.Stars,
-                       .QualityStars = qualityStars,
-                       .LevelSize = level->Size,
-                       .AllowToShowRateApp = save.LevelNumber >= settings.ShowRateAppAfterLevel,
-                       .GiftViewType = GiftViewType::GiftBox,
-                       .GiftType = gift.Gift,
-                       .GiftProgress = gift.Progress,
-                       .GiftProgressDiff = gift.Step,
-                       .GiftForRewardedVideo = settings.IsGiftRequiresRewardedVideo,
-                       .RoomPhoto = roomPhoto},
-        .Owner = this,
-        .Closed =
-            [this, gift = gift.Gift, startAgain](const ResultScreenOutput& output) {
-                if (output.IsGiftUnlocked) GameSaveData::Instance()->SetGiftUnlocked(gift);
-                GoOn(startAgain);
-            },
-    });
+    ShowResultScreen({.Reward = pay.Reward,
+                      .GemsRewardMultiplier = pay.GemsMultiplier,
+                      .LevelSize = level->Size,
+                      .IsVip = level->Type == LevelType::Vip,
+                      .RoomPhoto = roomPhoto,
+                      .QualityStars = qualityStars,
+                      .IsGiftAvailable = !isEventLevel,
+                      .StartAgain = startAgain});
     _currentLevel = nullptr;
     if (auto* adverts = framework::AdsService::Instance()) adverts->ShowInterstitial("ad_interstitial_level_finish");
 }
 
-void GameManager::GoOn(bool startAgain) {
-    if (startAgain) {
-        Progression::MakeGiftStep();
+void GameManager::CompleteEventLevel() {
+    SpecialEventsController().CompleteEventLocationLevel();
+    // An event that has ended is kept for as long as there is a reward to show.
+    const events::SpecialEvent* event = SpecialEventsController().ActualActiveEvent();
+    if (!event || !event->SpecialEventLocation.GetCurrentReward())
+        SpecialEventsController().ClearCachedSpecialEventIfNeeded();
+}
+
+void GameManager::ShowResultScreen(const ResultSettings& settings) {
+    const GameSettings& game = GameSettings::Instance();
+    const GiftProgressData gift = Progression::CalculateGiftProgression().value_or(GiftProgressData{});
+    ResultScreen::Show({
+        .Parameters = {.Currency = Currency::Gems,
+                       .Reward = settings.Reward.Gems,
+                       .RewardMultiplier = settings.GemsRewardMultiplier,
+                       .StarsReward = settings.Reward.Stars,
+                       .QualityStars = settings.QualityStars,
+                       .LevelSize = settings.LevelSize,
+                       .AllowToShowRateApp = GameSaveData::Instance()->LevelNumber >= game.ShowRateAppAfterLevel,
+                       .GiftViewType = GiftViewType::GiftBox,
+                       .GiftType = gift.GiftType,
+                       .GiftProgress = gift.Progress,
+                       .GiftProgressDiff = gift.ProgressDiff,
+                       .GiftForRewardedVideo = game.IsGiftRequiresRewardedVideo,
+                       .RoomPhoto = settings.RoomPhoto},
+        .Owner = this,
+        .Closed =
+            [this, settings, gift = gift.GiftType](const ResultScreenOutput& output) {
+                if (output.IsGiftUnlocked) GameSaveData::Instance()->SetGiftUnlocked(gift);
+                GoOn(settings);
+            },
+    });
+}
+
+void GameManager::GoOn(const ResultSettings& settings) {
+    if (settings.StartAgain) {
+        Progression::MakeGiftProgressionStep();
         // The level's name is still needed to load it once more.
-        ReloadLevel(true, Progression::MoveToNextLevel);
-    } else {
-        Progression::MoveToNextLevel();
-        Progression::MakeGiftStep();
-        LoadLocation(true);
+        ShowGiftsScreen(settings.IsVip, nullptr, [this] { ReloadLevel(true, Progression::MoveToNextLevel); });
+        return;
     }
+    Progression::MoveToNextLevel();
+    Progression::MakeGiftProgressionStep();
+    if (settings.IsGiftAvailable)
+        ShowGiftsScreen(settings.IsVip, settings.ConcreteReward, [this] {
+            SpecialEventsController().ClearCachedSpecialEventIfNeeded();
+            LoadLocation(true);
+        });
+    else
+        LoadLocation(true);
+}
+
+void GameManager::ShowGiftsScreen(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward,
+                                  std::function<void()> callback) {
+    if (GiftsScreen::IsAvailable())
+        GiftsScreen::Show({.Parameters = {.FreeItemsCount = isVip ? 2 : 1, .ConcreteReward = std::move(reward)},
+                           .Closed = callback,
+                           .Failed = callback});
+    else if (callback)
+        callback();
 }
 
 }  // namespace game

@@ -54,28 +54,37 @@ void Progression::MoveToNextLevel() {
     framework::ZephraGameSaveData::Save();
 }
 
-std::optional<GiftProgress> Progression::NextGift() {
+std::optional<GiftProgressData> Progression::CalculateGiftProgression() {
     const GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
     const int index = save.GiftProgressionIndex;
     if (index >= static_cast<int>(settings.GiftsUnlockingOrder.size())) return {};
     const auto steps = static_cast<float>(settings.GetGiftsProgressionTotalSteps(index));
-    return GiftProgress{settings.GetGiftType(index), static_cast<float>(save.GiftProgressionStep) / steps, 1 / steps};
+    return GiftProgressData{.ProgressionIndex = index,
+                            .GiftType = settings.GetGiftType(index),
+                            .Progress = static_cast<float>(save.GiftProgressionStep) / steps,
+                            .ProgressDiff = 1 / steps};
 }
 
-void Progression::MakeGiftStep() {
+void Progression::MakeGiftProgressionStep() {
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
-    const auto& order = settings.GiftsUnlockingOrder;
     const int index = save.GiftProgressionIndex;
-    if (index >= static_cast<int>(order.size())) return;
+    if (index >= static_cast<int>(settings.GiftsUnlockingOrder.size())) return;
     if (++save.GiftProgressionStep < settings.GetGiftsProgressionTotalSteps(index)) return;
     save.SetGiftReached(settings.GetGiftType(index));
     save.GiftProgressionStep = 0;
+    save.GiftProgressionIndex = GetNextGiftProgressionIndex();
+}
+
+int Progression::GetNextGiftProgressionIndex() {
+    const GameSaveData& save = *GameSaveData::Instance();
+    const auto& order = GameSettings::Instance().GiftsUnlockingOrder;
     const auto next = std::ranges::find_if(order, [&](GiftType gift) {
         return !save.UnlockedGifts().contains(gift) && !save.ReachedGifts().contains(gift);
     });
-    save.GiftProgressionIndex = next == order.end() ? index + 1 : static_cast<int>(next - order.begin());
+    const int behind = std::min(save.GiftProgressionIndex + 1, static_cast<int>(order.size()));
+    return next == order.end() ? behind : static_cast<int>(next - order.begin());
 }
 
 }  // namespace game

@@ -14,10 +14,11 @@ struct LevelPay {
     int GemsMultiplier = 1;  ///< for a watched video
 };
 
-struct GiftProgress {
-    GiftType Gift = GiftType::TempGift1;
-    float Progress = 0;  ///< from 0 to 1
-    float Step = 0;      ///< what one level adds
+struct GiftProgressData {
+    int ProgressionIndex = 0;
+    game::GiftType GiftType = game::GiftType::TempGift1;
+    float Progress = 0;      ///< from 0 to 1
+    float ProgressDiff = 0;  ///< what one level adds
 };
 
 /// What finished levels bring the player, by the settings and by what his save knows of him.
@@ -30,8 +31,11 @@ LevelPay TakeReward(const LevelSettings& level, int qualityStars);
 void MoveToNextLevel();
 
 /// None when the player has been given all.
-std::optional<GiftProgress> NextGift();
-void MakeGiftStep();
+std::optional<GiftProgressData> CalculateGiftProgression();
+void MakeGiftProgressionStep();
+/// The place in the settings' order of the first gift that the player hasn't reached; without one, that behind the
+/// present.
+int GetNextGiftProgressionIndex();
 
 }  // namespace Progression
 }  // namespace game

@@ -48,9 +48,9 @@ void SplashTransition::Show(ViewStyle style, Callback callback, float preDelay, 
     _progressValue = -1;
     if (_progressBar) _progressBar->SetFillAmount(0);
     if (_progressPercent) _progressPercent->SetValue("0%");
-    const bool isEvent =
-        style == ViewStyle::SpecialEvent ||
-        (style == ViewStyle::Auto && events::SpecialEventsController::IsSpecialEventTransitionActive());
+    const auto* events = events::SpecialEventsController::Instance();
+    const bool isEvent = style == ViewStyle::SpecialEvent ||
+                         (style == ViewStyle::Auto && events && events->IsSpecialEventTransitionActive());
     SetView(isEvent ? _specialEventView : _normalView);
 
     engine::Sequence cover = engine::Sequence::New()

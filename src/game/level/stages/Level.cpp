@@ -6,7 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "game/core/GameSaveData.h"
-#include "game/economy/StoreScreens.h"
+#include "game/core/flow/GameManager.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/ILevelObjectID.h"
@@ -31,8 +31,8 @@ void Level::Start() {
     LoadLevelFromSave();
     if (!_rooms.empty()) ShowRoom(*_rooms.front());
     if (const GameSaveData* save = GameSaveData::Instance()) {
-        StorePrompts::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
-        StorePrompts::ShowVipStoreScreenAtLevel(save->LevelNumber);
+        GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
+        GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
     }
 }
 

@@ -163,15 +163,15 @@ TEST_F(ProgressionTest, EachKindOfLevelHasItsOwnCountAndItsOwnName) {
 
 TEST_F(ProgressionTest, GiftsAreReachedOneAfterTheOther) {
     Begin();
-    Progression::MakeGiftStep();
-    const GiftProgress half = Progression::NextGift().value();
-    EXPECT_EQ(std::tuple(half.Gift, half.Progress, half.Step), std::tuple(GiftType::TempGift1, 0.5f, 0.5f));
-    Progression::MakeGiftStep();
+    Progression::MakeGiftProgressionStep();
+    const GiftProgressData half = Progression::CalculateGiftProgression().value();
+    EXPECT_EQ(std::tuple(half.GiftType, half.Progress, half.ProgressDiff), std::tuple(GiftType::TempGift1, 0.5f, 0.5f));
+    Progression::MakeGiftProgressionStep();
     EXPECT_THAT(Save().ReachedGifts(), ElementsAre(GiftType::TempGift1));
-    EXPECT_EQ(Progression::NextGift().value().Gift, GiftType::TempGift2);
-    for (int i = 0; i < 4; ++i) Progression::MakeGiftStep();
+    EXPECT_EQ(Progression::CalculateGiftProgression().value().GiftType, GiftType::TempGift2);
+    for (int i = 0; i < 4; ++i) Progression::MakeGiftProgressionStep();
     EXPECT_THAT(Save().ReachedGifts(), ElementsAre(GiftType::TempGift1, GiftType::TempGift2));
-    EXPECT_FALSE(Progression::NextGift()) << "there are no more";
+    EXPECT_FALSE(Progression::CalculateGiftProgression()) << "there are no more";
     EXPECT_EQ(Save().GiftProgressionStep, 0);
 }
 

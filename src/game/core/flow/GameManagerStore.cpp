@@ -1,0 +1,39 @@
+#include "engine/services/Publisher.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "game/economy/IapServiceHelper.h"
+#include "game/economy/StoreScreens.h"
+
+// When the game opens a shop.
+
+namespace game {
+
+template <class TScreen>
+static void ShowOnce() {
+    if (!ui::UIScreenLayout::FindScreen<TScreen>()) TScreen::Show();
+}
+void GameManager::ShowStoreScreen() { ShowOnce<StoreScreen>(); }
+void GameManager::ShowVipStoreScreen() { ShowOnce<VipStoreScreen>(); }
+void GameManager::ShowTicketsRewardScreen() { ShowOnce<TicketsRewardScreen>(); }
+
+void GameManager::ShowNoAdsPackScreenAtLevel(int level) {
+    engine::Publisher& publisher = engine::Publisher::Current();
+    GameSaveData& save = *GameSaveData::Instance();
+    if (publisher.IsPremium() || !publisher.ArePurchasesEnabled() || !save.HasRateAppImpressions()) return;
+    if (!GameSettings::Instance().NeedShowNoAdsScreen(level) || save.NoAdsScreenWasShown(level)) return;
+    ShowStoreScreen();
+    save.AddNoAdsScreenLevel(level);
+}
+
+void GameManager::ShowVipStoreScreenAtLevel(int level) {
+    const GameSettings& settings = GameSettings::Instance();
+    GameSaveData& save = *GameSaveData::Instance();
+    if (!engine::Publisher::Current().ArePurchasesEnabled() || !settings.IsVipAvailable) return;
+    if (IapServiceHelper::HasAnySubsciption()) return;
+    if (!settings.NeedShowVipStoreScreen(level) || save.VipStoreScreenWasShown(level)) return;
+    ShowVipStoreScreen();
+    save.AddVipStoreScreenLevel(level);
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+#include "framework/config/Singleton.h"
+
+namespace game {
+
+/// Knows whether the player has a subscription, and tells when one begins or ends.
+class SubscriptionHandler final : public framework::Singleton<SubscriptionHandler> {
+public:
+    engine::Event<> SubscriptionHandlerInitialized;
+    engine::Event<bool> SubscriptionStateChanged;
+
+    /// Asks the publisher, and watches the clock from then on.
+    void Init();
+    bool IsInitialized() const { return _isInitialized; }
+    bool HasAnySubscription() const { return _hasAnySubscription; }
+    /// In UTC, of the last subscription that was seen.
+    engine::DateTime ExpirationDate() const { return _expirationDate; }
+
+private:
+    engine::Routine UpdateState();
+
+    bool _isInitialized = false;
+    bool _hasAnySubscription = false;
+    engine::DateTime _expirationDate;
+    engine::RoutineHandle _stateUpdate;
+};
+
+}  // namespace game
