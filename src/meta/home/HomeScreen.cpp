@@ -6,6 +6,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/content/AddressableHelper.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
+#include "game/level/items/AbstractShelf.h"
 #include "meta/home/HomeData.h"
 #include "meta/home/HomeUtils.h"
 #include "ui/screens/HudManager.h"
@@ -22,6 +23,7 @@ bool HomeScreen::ShouldGoToHome() {
 
 void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown,
                                  std::function<void()> failed) {
+    game::AbstractShelf::RestoreDefaultCellSize();
     (void)ShowAsync({.Closed = std::move(closed),
                      .Shown = std::move(shown),
                      .Failed = std::move(failed),

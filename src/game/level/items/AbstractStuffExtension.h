@@ -20,6 +20,9 @@ public:
 
     Stuff& BaseStuff() const { return *_baseStuff; }
 
+protected:
+    bool HasBaseStuff() const { return static_cast<bool>(_baseStuff); }
+
 private:
     engine::Ref<Stuff> _baseStuff;
 };

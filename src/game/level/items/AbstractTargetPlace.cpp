@@ -3,14 +3,16 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "game/level/stages/Room.h"
+#include "meta/home/HomeMap.h"
 
 namespace game {
 
-void AbstractTargetPlace::SaveCurrentRoom() { _room = Owner().InParents<game::Room>(); }
-
-void AbstractTargetPlace::SaveCamera() {
-    _camera = engine::Camera::Main();
-    if (_camera) _toCameraDirection = -_camera->GetTransform().Forward();
+engine::Vector3 FindDirectionToCamera(const engine::SceneObject& object) {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (const auto* home = camera ? nullptr : object.InParents<home::HomeMap>()) camera = home->Camera();
+    return camera ? -camera->GetTransform().Forward() : engine::Vector3::Zero;
 }
+
+void AbstractTargetPlace::SaveCurrentRoom() { _room = Owner().InParents<game::Room>(); }
 
 }  // namespace game

@@ -6,14 +6,13 @@
 
 #include <optional>
 
-namespace engine {
-class Camera;
-}
-
 namespace game {
 
 class Room;
 class Stuff;
+
+/// Against the view of the camera through which the player sees that object: the main one, or that of its home.
+engine::Vector3 FindDirectionToCamera(const engine::SceneObject& object);
 
 /// Everything that an item's rules can name as the place where it belongs.
 class AbstractTargetPlace : public engine::Component {
@@ -36,11 +35,10 @@ protected:
     // Each place calls both when it starts.
     void SaveCurrentRoom();
     /// The view on a room keeps its direction, so this is looked up once.
-    void SaveCamera();
+    void SaveCamera() { _toCameraDirection = FindDirectionToCamera(Owner()); }
 
 private:
     engine::Ref<game::Room> _room;
-    engine::Ref<engine::Camera> _camera;
     engine::Vector3 _toCameraDirection;
 };
 

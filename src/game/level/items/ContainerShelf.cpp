@@ -54,7 +54,7 @@ bool ContainerShelf::ContainsArea(const CellsArea& area) const {
     return area.bl.wi >= 0 && area.bl.wi < static_cast<int>(contents.size());
 }
 
-int ContainerShelf::FindSlotFor(const Stuff& stuff) const {
+int ContainerShelf::GetContentForStuff(const Stuff& stuff) const {
     int taken = -1;
     for (int i = 0; i < static_cast<int>(contents.size()); ++i) {
         if (!contents[i].IsValidForStuff(stuff, RespectContentScale)) continue;
@@ -64,11 +64,11 @@ int ContainerShelf::FindSlotFor(const Stuff& stuff) const {
     return taken;
 }
 
-int ContainerShelf::FindClosestFreeSlot(const Vector3& position) const {
+int ContainerShelf::GetClosest(const Vector3& position, bool onlyFree) const {
     int closest = -1;
     float least = std::numeric_limits<float>::max();
     for (int i = 0; i < static_cast<int>(contents.size()); ++i) {
-        if (!contents[i].IsFree() || !contents[i].transfrom) continue;
+        if ((onlyFree && !contents[i].IsFree()) || !contents[i].transfrom) continue;
         const float distance = DistanceSquared(contents[i].transfrom->Position(), position);
         if (distance >= least) continue;
         least = distance;
@@ -77,12 +77,12 @@ int ContainerShelf::FindClosestFreeSlot(const Vector3& position) const {
     return closest;
 }
 
-int ContainerShelf::FindSlotOf(const Stuff& stuff) const {
+int ContainerShelf::FindContentForStuff(const Stuff& stuff) const {
     auto found = std::find_if(contents.begin(), contents.end(),
                               [&](const Content& slot) { return slot.currentStuff == &stuff; });
     return found == contents.end() ? -1 : static_cast<int>(found - contents.begin());
 }
-int ContainerShelf::FindSlotAt(const engine::Ref<engine::Transform>& place) const {
+int ContainerShelf::FindContentSlot(const engine::Ref<engine::Transform>& place) const {
     auto found =
         std::find_if(contents.begin(), contents.end(), [&](const Content& slot) { return slot.transfrom == place; });
     return found == contents.end() ? -1 : static_cast<int>(found - contents.begin());
@@ -91,15 +91,18 @@ int ContainerShelf::FindSlotAt(const engine::Ref<engine::Transform>& place) cons
 // ---- Items
 // -----------------------------------------------------------------------------------------------------------------
 
+bool ContainerShelf::ContainsInAllowedMeshes(const framework::HashedString& meshName) const {
+    return std::find(allowMeshes.begin(), allowMeshes.end(), meshName) != allowMeshes.end();
+}
+
 bool ContainerShelf::CanReceiveStuff(Stuff& stuff) {
-    if (allowMeshes.empty()) return FindSlotFor(stuff) >= 0;
-    return std::find(allowMeshes.begin(), allowMeshes.end(), stuff.MeshNameHash()) != allowMeshes.end();
+    return allowMeshes.empty() ? GetContentForStuff(stuff) >= 0 : ContainsInAllowedMeshes(stuff.MeshNameHash());
 }
 
 std::optional<SnapResult> ContainerShelf::SnapTo(int slot, Stuff& stuff) {
     if (slot < 0 || !contents[slot].IsFree() || !contents[slot].transfrom) return {};
     const engine::Transform& place = *contents[slot].transfrom;
-    const int own = AllowUserChoice ? FindSlotFor(stuff) : -1;
+    const int own = AllowUserChoice ? GetContentForStuff(stuff) : -1;
     const engine::Quaternion rotation = own >= 0 ? contents[own].transfrom->Rotation() : place.Rotation();
     SnapResult snap;
     snap.shelf = this;
@@ -115,7 +118,7 @@ std::optional<SnapResult> ContainerShelf::LookForSnap(const Vector3& position, S
     if (settings.RespectLockDoors && LockedByDoors()) return {};
     const auto* stackable = stuff.GetExtension<StackableStuff>();
     if (stackable && stackable->StackSize() > 1) return {};
-    return SnapTo(AllowUserChoice ? FindClosestFreeSlot(position) : FindSlotFor(stuff), stuff);
+    return SnapTo(AllowUserChoice ? GetClosestFreeContent(position) : GetContentForStuff(stuff), stuff);
 }
 
 std::optional<SnapResult> ContainerShelf::FindHintSnapping(Stuff& stuff, bool, bool) {
@@ -126,7 +129,7 @@ std::optional<SnapResult> ContainerShelf::FindHintSnapping(Stuff& stuff, bool, b
 
 std::optional<SnapResult> ContainerShelf::GetSnappingResult(Stuff& stuff, const QualityGroup& group) {
     for (const auto& place : group.transforms)
-        if (const int slot = FindSlotAt(place); slot >= 0 && contents[slot].IsFree()) return SnapTo(slot, stuff);
+        if (const int slot = FindContentSlot(place); slot >= 0 && contents[slot].IsFree()) return SnapTo(slot, stuff);
     return {};
 }
 
@@ -171,7 +174,7 @@ void ContainerShelf::RecalculateValidStates() {
     for (const QualityGroup& group : qualtyGroups) {
         std::vector<Content*> filled;
         for (const auto& place : group.transforms)
-            if (const int slot = FindSlotAt(place); slot >= 0 && !contents[slot].IsFree())
+            if (const int slot = FindContentSlot(place); slot >= 0 && !contents[slot].IsFree())
                 filled.push_back(&contents[slot]);
 
         if (group.type == QualityType::ExactPlaces) {
@@ -203,7 +206,7 @@ bool ContainerShelf::IsValidShelfForStuff(Stuff& stuff, const SnapResult&) {
     if (!stuff.TargetPlaces().IsValidPlace(*this, stuff)) return false;
     if (qualtyGroups.empty()) return true;
     RecalculateValidStates();
-    const int slot = FindSlotOf(stuff);
+    const int slot = FindContentForStuff(stuff);
     return slot < 0 || contents[slot].IsStuffPositionValid;
 }
 
@@ -211,25 +214,27 @@ bool ContainerShelf::IsCompleted() const {
     return std::none_of(contents.begin(), contents.end(), [](const Content& slot) { return slot.IsFree(); });
 }
 
+const ContainerShelf::QualityGroup* ContainerShelf::FindQualityGroup(const Content& slot) const {
+    auto found = std::find_if(qualtyGroups.begin(), qualtyGroups.end(), [&](const QualityGroup& group) {
+        return std::find(group.transforms.begin(), group.transforms.end(), slot.transfrom) != group.transforms.end();
+    });
+    return found == qualtyGroups.end() ? nullptr : &*found;
+}
+
 bool ContainerShelf::StuffGroupIsCompleteAndValid(const Stuff& stuff) const {
-    const int own = FindSlotOf(stuff);
-    if (own < 0) return false;
-    for (const QualityGroup& group : qualtyGroups) {
-        const auto& places = group.transforms;
-        if (std::find(places.begin(), places.end(), contents[own].transfrom) == places.end()) continue;
-        return std::all_of(places.begin(), places.end(), [this](const auto& place) {
-            const int slot = FindSlotAt(place);
-            return slot >= 0 && !contents[slot].IsFree() && contents[slot].IsStuffPositionValid;
-        });
-    }
-    return false;
+    const int own = FindContentForStuff(stuff);
+    const QualityGroup* group = own < 0 ? nullptr : FindQualityGroup(contents[own]);
+    return group && std::all_of(group->transforms.begin(), group->transforms.end(), [this](const auto& place) {
+               const int slot = FindContentSlot(place);
+               return slot >= 0 && !contents[slot].IsFree() && contents[slot].IsStuffPositionValid;
+           });
 }
 
 const ContainerShelf::QualityGroup* ContainerShelf::FindFreeQualityGroup(int size, QualityType type) const {
     for (const QualityGroup& group : qualtyGroups) {
         if (static_cast<int>(group.transforms.size()) != size || group.type != type) continue;
         if (std::all_of(group.transforms.begin(), group.transforms.end(), [this](const auto& place) {
-                const int slot = FindSlotAt(place);
+                const int slot = FindContentSlot(place);
                 return slot >= 0 && contents[slot].IsFree();
             }))
             return &group;

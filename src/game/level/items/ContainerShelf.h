@@ -56,23 +56,30 @@ public:
     bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
     bool ContainsArea(const CellsArea& area) const override;
 
+    // The slots, by their number in the list; -1 for none.
+    const std::vector<Content>& Contents() const { return contents; }
+    /// One that looks like the item, free if possible.
+    int GetContentForStuff(const Stuff& stuff) const;
+    int GetClosestFreeContent(const engine::Vector3& position) const { return GetClosest(position, true); }
+    int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }
+    int FindContentForStuff(const Stuff& stuff) const;
+    int FindContentSlot(const engine::Ref<engine::Transform>& place) const;
+    bool ContainsInAllowedMeshes(const framework::HashedString& meshName) const;
+
     // For the sorting of whole groups.
     bool IsCompleted() const;
     /// Whether the item's group is full, and right everywhere.
     bool StuffGroupIsCompleteAndValid(const Stuff& stuff) const;
+    const QualityGroup* FindQualityGroup(const Content& slot) const;
     const QualityGroup* FindFreeQualityGroup(int size, QualityType type) const;
     std::optional<SnapResult> GetSnappingResult(Stuff& stuff, const QualityGroup& group);
-    const std::vector<Content>& Contents() const { return contents; }
 
 protected:
     void Awake() override;
 
 private:
     void FillShelfContent();
-    int FindSlotFor(const Stuff& stuff) const;
-    int FindClosestFreeSlot(const engine::Vector3& position) const;
-    int FindSlotOf(const Stuff& stuff) const;
-    int FindSlotAt(const engine::Ref<engine::Transform>& place) const;
+    int GetClosest(const engine::Vector3& position, bool onlyFree) const;
     std::optional<SnapResult> SnapTo(int slot, Stuff& stuff);
     void RecalculateValidStates();
     void PlayFxIfFilled();

@@ -36,7 +36,7 @@ Stuff& ContainerStuff::BaseStuff() const {
     return *_baseStuff;
 }
 
-int ContainerStuff::FindFreeSlot(const Stuff& stuff) const {
+int ContainerStuff::GetFreeContentForStuff(const Stuff& stuff) const {
     const auto isTaken = [](const Content& slot) { return static_cast<bool>(slot.occupiedStuff); };
     if (SingleContentMode && std::any_of(contents.begin(), contents.end(), isTaken)) return -1;
     for (std::size_t i = 0; i < contents.size(); ++i)
@@ -52,7 +52,7 @@ static bool IsStack(const Stuff& stuff) {
 }
 
 std::optional<SnapResult> ContainerStuff::LookForSnap(const Vector3&, Stuff& stuff, SnapSettings& settings) {
-    const int slot = FindFreeSlot(stuff);
+    const int slot = GetFreeContentForStuff(stuff);
     if (slot < 0 || !contents[slot].transfrom || IsStack(stuff) || IsStack(BaseStuff())) return {};
     const engine::Transform& place = *contents[slot].transfrom;
     if (settings.RespectVisibility && !PhysicsHelper::IsPointVisibleToUser(place.Position(), DirectionToCamera()))
@@ -90,13 +90,17 @@ void ContainerStuff::FreeCells(const SnapResult& snap, Stuff&) {
 bool ContainerStuff::IsValidShelfForStuff(Stuff&, const SnapResult&) { return BaseStuff().CalculateIsOnValidPlace(); }
 Room* ContainerStuff::GetTargetRoom() const { return BaseStuff().DetermineTargetRoom(); }
 
+engine::Bounds ContainerStuff::GetBoundsWithCurrentContent() const {
+    engine::Bounds bounds = BaseStuff().GetVisibleBounds();
+    for (const Content& slot : contents)
+        if (slot.occupiedStuff) bounds.Encapsulate(slot.occupiedStuff->GetVisibleBounds());
+    return bounds;
+}
+
 void ContainerStuff::UpdatePossibleRotations(Stuff& base) {
     const SnapResult* snap = base.CurrentSnap();
     if (!ExpandBoundsWithContent || !snap || snap->rotation->orientation != ShelfOrientation::Floor) return;
-    engine::Bounds bounds = base.GetVisibleBounds();
-    for (const Content& slot : contents)
-        if (slot.occupiedStuff) bounds.Encapsulate(slot.occupiedStuff->GetVisibleBounds());
-    const Vector3 size = bounds.Size, turned{size.z, size.y, size.x};
+    const Vector3 size = GetBoundsWithCurrentContent().Size, turned{size.z, size.y, size.x};
     const int now = snap->rotation->index == 0 ? 0 : 1;
     for (int i : {0, 1}) {
         PossibleRotation& rotation = *base.PossibleRotations()[i];

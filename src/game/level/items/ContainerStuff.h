@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
 #include "framework/extensions/HashedString.h"
 #include "game/level/items/AbstractTargetPlace.h"
@@ -26,6 +27,9 @@ public:
     bool ExpandBoundsWithContent = true;  ///< a full tray needs more room
 
     Stuff& BaseStuff() const;
+    /// The number of a slot that takes the item, or -1.
+    int GetFreeContentForStuff(const Stuff& stuff) const;
+    engine::Bounds GetBoundsWithCurrentContent() const;
     bool HasSlots() const override { return true; }
 
     game::Room* GetTargetRoom() const override;
@@ -36,7 +40,7 @@ public:
                                           SnapSettings& settings) override;
     void OccupyCells(const SnapResult& snap, Stuff& stuff) override;
     void FreeCells(const SnapResult& snap, Stuff& stuff) override;
-    bool CanReceiveStuff(Stuff& stuff) override { return FindFreeSlot(stuff) >= 0; }
+    bool CanReceiveStuff(Stuff& stuff) override { return GetFreeContentForStuff(stuff) >= 0; }
     bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
     bool LockedByDoors() const override { return false; }
     bool RespectesVisibility() const override { return false; }
@@ -46,7 +50,6 @@ protected:
     void Awake() override;
 
 private:
-    int FindFreeSlot(const Stuff& stuff) const;
     void BakeContentData();
     void UpdatePossibleRotations(Stuff&);
     void OnSnapped(Stuff&, bool) { SaveCurrentRoom(); }

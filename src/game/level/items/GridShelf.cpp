@@ -90,9 +90,7 @@ bool GridShelf::SuitableForStuff(Stuff& stuff) const {
 bool GridShelf::CanReceiveStuff(Stuff& stuff) {
     if (!_grid || !IsDedicatedTo(stuff)) return false;
     if (std::find(notDedicatedTo.begin(), notDedicatedTo.end(), &stuff) != notDedicatedTo.end()) return false;
-    const Rotations& rotations = stuff.PossibleRotations();
-    return std::any_of(rotations.begin(), rotations.end(),
-                       [this](const auto& one) { return _grid->CanReceiveRotation(*one); });
+    return _grid->CanReceiveStuff(stuff.PossibleRotations());
 }
 
 std::optional<SnapResult> GridShelf::LookForSnap(const Vector3& position, Stuff& stuff, SnapSettings& settings) {

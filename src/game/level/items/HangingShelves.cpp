@@ -39,13 +39,13 @@ void LineShelf::MakePoints() {
     const engine::Transform& place = GetTransform();
     const Vector3 axes[] = {place.Right(), place.Up(), place.Forward()};
     const int axis = capsule->Direction();
+    if (axis < 0 || axis > 2) return;
     const float length = capsule->Height() * place.LocalScale()[axis];
-    const int count = engine::FloorToInt(length / cellLength);
+    const int count = engine::FloorToInt(std::abs(length) / cellLength);
     const Vector3 center = place.Position() + capsule->Center();
-    for (int i = 0; i < count; ++i) {
-        const float fromCenter = cellLength * (static_cast<float>(i) - static_cast<float>(count - 1) / 2);
-        _snapPoints.push_back({center + axes[axis] * fromCenter});
-    }
+    const Vector3 step = axes[axis] * std::copysign(cellLength, length);  // a mirrored rail counts the other way round
+    for (int i = 0; i < count; ++i)
+        _snapPoints.push_back({center + step * (static_cast<float>(i) - static_cast<float>(count - 1) / 2)});
 }
 
 bool LineShelf::ContainsArea(const CellsArea& area) const {

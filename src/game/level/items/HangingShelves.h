@@ -12,8 +12,8 @@ namespace game {
 class LineShelf final : public AbstractShelf {
 public:
     ShelfOrientation SideOrientation = ShelfOrientation::Wall_XY;
-    float cellLength = DefaultCellSize;  ///< from one to the next
-    std::string HangleName;              ///< what hangs here
+    float cellLength = CellSize();  ///< from one to the next
+    std::string HangleName;         ///< what hangs here
 
     CellAddress SizeInCells() const override { return {static_cast<int>(_snapPoints.size()), 1}; }
     float ShelfCellSize() const override { return cellLength; }

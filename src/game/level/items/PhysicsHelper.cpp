@@ -14,26 +14,42 @@ static bool IsSeeThrough(const engine::Collider& collider) {
     return material && material->DynamicFriction <= 0 && material->StaticFriction <= 0 && material->Bounciness <= 0;
 }
 
-bool PhysicsHelper::IsPointVisibleToUser(const Vector3& point, const Vector3& directionToCamera) {
+bool PhysicsHelper::IsPointVisibleToUser(const Vector3& point, const Vector3& directionToCamera, Vector3* stoppedAt) {
     constexpr int panes = 3;
     constexpr float behindPane = 0.1f;
     Ray ray{point, directionToCamera};
     for (int i = 0;; ++i) {
         auto hit = engine::Physics::Raycast(ray, engine::Physics::Unlimited, IsPointVisibleLayerMask);
         if (!hit) return true;
-        if (i == panes || !IsSeeThrough(*hit.Collider)) return false;
+        if (i == panes || !IsSeeThrough(*hit.Collider)) {
+            if (stoppedAt) *stoppedAt = hit.Point;
+            return false;
+        }
         ray.Origin = hit.Point + ray.Direction * behindPane;
     }
 }
 
+/// The middle of a footprint, and its corners.
+static constexpr Vector3 checkPoints[] = {{0, 0, 0}, {1, 0, 1}, {1, 0, -1}, {-1, 0, 1}, {-1, 0, -1}};
+
 bool PhysicsHelper::IsVisibleToUser(const Vector3& center, float sizeX, float sizeZ, const Vector3& directionToCamera,
                                     float tolerance, int requiredPoints) {
-    static constexpr Vector3 points[] = {{0, 0, 0}, {1, 0, 1}, {1, 0, -1}, {-1, 0, 1}, {-1, 0, -1}};
     int visible = 0;
-    for (const Vector3& point : points) {
+    for (const Vector3& point : checkPoints) {
         const Vector3 offset = point * Vector3{sizeX * tolerance, 0, sizeZ * tolerance};
         if (IsPointVisibleToUser(center + offset, directionToCamera)) ++visible;
         if (visible >= requiredPoints) return true;
+    }
+    return false;
+}
+
+bool PhysicsHelper::IsVisibleToUser(const Vector3& position, const Vector3& size, const Vector3& directionToCamera,
+                                    float tolerance, std::vector<RayHit>& stopped) {
+    stopped.clear();
+    for (const Vector3& point : checkPoints) {
+        RayHit look{position + point * size * tolerance, {}};
+        if (IsPointVisibleToUser(look.origin, directionToCamera, &look.hit)) return true;
+        stopped.push_back(look);
     }
     return false;
 }

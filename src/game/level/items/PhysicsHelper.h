@@ -5,7 +5,7 @@
 
 #include <array>
 #include <cstdint>
-#include <span>
+#include <vector>
 
 namespace engine {
 class Collider;
@@ -43,11 +43,22 @@ constexpr std::uint32_t Doors_CollisionsWithoutDoorsMask = Mask(Layer::Stuff) | 
 /// Room for the answers of one question about an area. More than that are not looked at.
 using Colliders = std::array<engine::Collider*, 128>;
 
-/// Whether the player sees the point. Up to three panes of something smooth, such as glass, don't hide it.
-bool IsPointVisibleToUser(const engine::Vector3& point, const engine::Vector3& directionToCamera);
+/// A look towards the player that something has stopped.
+struct RayHit {
+    engine::Vector3 origin;
+    engine::Vector3 hit;
+};
+
+/// Whether the player sees the point. Up to three panes of something smooth, such as glass, don't hide it. If wanted,
+/// `stoppedAt` becomes the place where something else does.
+bool IsPointVisibleToUser(const engine::Vector3& point, const engine::Vector3& directionToCamera,
+                          engine::Vector3* stoppedAt = nullptr);
 /// Whether enough of five points of a footprint are seen: its middle, and four at `tolerance` of its size around it.
 bool IsVisibleToUser(const engine::Vector3& center, float sizeX, float sizeZ, const engine::Vector3& directionToCamera,
                      float tolerance, int requiredPoints);
+/// The same where one point will do. When none is seen, `stopped` tells what is in the way of each.
+bool IsVisibleToUser(const engine::Vector3& position, const engine::Vector3& size,
+                     const engine::Vector3& directionToCamera, float tolerance, std::vector<RayHit>& stopped);
 /// Whether the item stands right beside the box: left, right, before or behind it.
 bool StuffIsNearBounds(const engine::Bounds& bounds, const engine::Transform& stuff);
 

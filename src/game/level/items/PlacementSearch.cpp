@@ -46,8 +46,8 @@ CellsArea AreaAt(CellAddress bottomLeft, CellAddress size) {
 
 }  // namespace
 
-std::optional<SnapResult> PlacementSearch::TryArea(const Vector3& position, const CellsArea& area,
-                                                   const std::shared_ptr<const PossibleRotation>& rotation) const {
+std::optional<SnapResult> PlacementSearch::GetSnapResultForArea(
+    const Vector3& position, const CellsArea& area, const std::shared_ptr<const PossibleRotation>& rotation) const {
     const auto spot = PlacementTest(_grid, _settings).CanBeSnaped(area, *rotation);
     if (!spot) return {};
     SnapResult result;
@@ -83,7 +83,7 @@ std::optional<SnapResult> PlacementSearch::LookForRotationClosestSnap(
         std::stable_sort(nearest.begin(), nearest.end(),
                          [](const Near& a, const Near& b) { return a.distance < b.distance; });
         for (const Near& near : nearest)
-            if ((result = TryArea(position, near.area, rotation))) return true;
+            if ((result = GetSnapResultForArea(position, near.area, rotation))) return true;
         return false;
     };
     for (int ring = 0; ring <= radius; ++ring) {
@@ -93,7 +93,7 @@ std::optional<SnapResult> PlacementSearch::LookForRotationClosestSnap(
             if (competes && _grid.ContainsArea(area))
                 nearest.push_back({area, Distance(position, _grid.GetAreaWorldCenter(area))});
             if (index == _settings.SearchMinDistanceCellsCount) return tryNearest();
-            return !competes && (result = TryArea(position, area, rotation)).has_value();
+            return !competes && (result = GetSnapResultForArea(position, area, rotation)).has_value();
         });
         if (found) return result;
     }
@@ -132,7 +132,7 @@ void PlacementSearch::ChooseBestSnap(const Vector3& position, const ItemToPlace&
 
     const auto& weights = _settings.Weights;
     const CellAddress cell = _grid.GetCell(position);
-    const CellsArea runs = _grid.CalculatePadding({cell, cell});
+    const CellsArea runs = _grid.CalculatePadding(cell);
     const int wRun = std::min(runs.bl.wi, runs.tr.wi), hRun = std::min(runs.bl.hi, runs.tr.hi);
     if (_grid.EnableDebugLog)
         engine::Log::Info("w " + std::to_string(wRun) + " h " + std::to_string(hRun) + " threshold " +
@@ -214,7 +214,8 @@ std::optional<SnapResult> PlacementSearch::FindAnySnapping(const ItemToPlace& it
     const Rotations possible = _grid.GetPossibleStuffRotations(item.AllRotations, item.AllowSideRotation);
     for (CellAddress cell : cells) {
         for (const auto& rotation : possible) {
-            auto result = TryArea({}, AreaAt(cell, _grid.CalculateSizeInCells(rotation->fullSize)), rotation);
+            auto result =
+                GetSnapResultForArea({}, AreaAt(cell, _grid.CalculateSizeInCells(rotation->fullSize)), rotation);
             if (!result) continue;
             result->distanceFromPosition = SnapResult().distanceFromPosition;
             result->snapRotation = GetWorldSnapRotation(*rotation, possible).EulerAngles();

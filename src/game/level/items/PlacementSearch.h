@@ -39,8 +39,8 @@ public:
     engine::Quaternion GetWorldSnapRotation(const PossibleRotation& rotation, const Rotations& possible) const;
 
 private:
-    std::optional<SnapResult> TryArea(const engine::Vector3& position, const CellsArea& area,
-                                      const std::shared_ptr<const PossibleRotation>& rotation) const;
+    std::optional<SnapResult> GetSnapResultForArea(const engine::Vector3& position, const CellsArea& area,
+                                                   const std::shared_ptr<const PossibleRotation>& rotation) const;
     void ChooseBestSnap(const engine::Vector3& position, const ItemToPlace& item,
                         std::vector<SnapResult>& candidates) const;
     void SnapResultToEdge(SnapResult& result) const;

@@ -26,7 +26,7 @@ std::optional<PlacementTest::Spot> PlacementTest::CanBeSnaped(const CellsArea& a
                                                               const PossibleRotation& rotation) const {
     if (!_grid.ContainsArea(area)) return {};
     if (_settings.RespectFreeSpace &&
-        !(_settings.UseBoundsForChecks ? _grid.OverlapsNoArea(area) : _grid.CellsAreFree(area)))
+        !(_settings.UseBoundsForChecks ? _grid.CellsAreFree2(area) : _grid.CellsAreFree(area)))
         return {};
 
     const Vector3 center = _grid.GetAreaWorldCenter(area);
@@ -45,9 +45,11 @@ bool PlacementTest::WillVisibleToUser(const Vector3& itemPosition, const Possibl
     Vector3 center = itemPosition;
     if (rotation.orientation == ShelfOrientation::Floor)
         center.y += rotation.fullSize.y / 2 * _settings.VisibilityCheckOffset;
-    return PhysicsHelper::IsVisibleToUser(center, rotation.fullSize.x, rotation.fullSize.z,
-                                          _settings.RayToCamera.Direction, _settings.StuffVisibilityTolerance,
-                                          _settings.ShouldBeVisiblePointsCount);
+    const bool isVisible = PhysicsHelper::IsVisibleToUser(
+        center, rotation.fullSize.x, rotation.fullSize.z, _settings.RayToCamera.Direction,
+        _settings.StuffVisibilityTolerance, _settings.ShouldBeVisiblePointsCount);
+    if (!isVisible) Explain("will be not visible");
+    return isVisible;
 }
 
 bool PlacementTest::WillNotOvelapOtherThings(const Vector3& areaCenter, const Vector3& size) const {
@@ -85,7 +87,7 @@ bool PlacementTest::CanBeSideSnaped(const CellsArea& area) const {
         int leaning = 0;
         for (int i = 0; i < length; ++i) {
             const CellAddress cell = standsAlongRows ? CellAddress{line, bl.hi + i} : CellAddress{bl.wi + i, line};
-            leaning += _grid.CellHasState(cell, SnappingGrid::CellState::OcupiedBySideObject);
+            leaning += _grid.CellIsOccupiedBySideObject(cell);
         }
         return leaning;
     };

@@ -10,6 +10,14 @@
 
 namespace game {
 
+/// The world box around what the object shows, seen or not.
+static engine::Bounds BoundsOf(const engine::SceneObject& object) {
+    const auto* renderer = object.Get<engine::Renderer>();
+    return renderer ? renderer->Bounds() : engine::Bounds{};
+}
+engine::Bounds ShelfHole::Bounds() const { return BoundsOf(Owner()); }
+engine::Bounds ShelfArea::Bounds() const { return BoundsOf(Owner()); }
+
 /// The cells under the object's mesh.
 static CellsArea CellsUnder(const engine::SceneObject& object, const SnappingGrid& grid) {
     const auto* filter = object.Get<engine::MeshFilter>();

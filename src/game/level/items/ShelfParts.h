@@ -1,15 +1,16 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "game/level/items/AbstractShelf.h"
 
 namespace game {
 
-class GridShelf;
 class SnappingGrid;
 
 /// Marks the cells under its mesh as unusable: a sink in a worktop, for instance.
 class ShelfHole final : public engine::Component {
 public:
+    engine::Bounds Bounds() const;
     CellsArea CalculateCellsArea(const SnappingGrid& grid) const;
 
 private:
@@ -20,6 +21,7 @@ private:
 /// shelf, never on the area.
 class ShelfArea final : public AbstractShelf {
 public:
+    engine::Bounds Bounds() const;
     void CalculateCellsArea(const SnappingGrid& grid);
     /// Whether the item belongs here and stands wholly inside.
     bool IsValidForStuff(Stuff& stuff, const SnapResult& snap) const;

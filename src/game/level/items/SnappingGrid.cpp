@@ -73,11 +73,15 @@ CellAddress SnappingGrid::GetCellByLocalPos(const Vector3& position) const {
 CellAddress SnappingGrid::GetCell(const Vector3& worldPosition) const {
     return GetCellByLocalPos(_transform->PointToLocal(worldPosition));
 }
-Vector3 SnappingGrid::GetCellWorldCenter(CellAddress cell) const {
-    return _transform->PointToWorld(LocalPosition(cell.wi + 0.5f, cell.hi + 0.5f));
+Vector3 SnappingGrid::GetCellLocalCenter(CellAddress cell) const {
+    return LocalPosition(cell.wi + 0.5f, cell.hi + 0.5f);
 }
+Vector3 SnappingGrid::GetCellWorldCenter(CellAddress cell) const {
+    return _transform->PointToWorld(GetCellLocalCenter(cell));
+}
+Vector3 SnappingGrid::GetCellLocalBottomLeft(CellAddress cell) const { return LocalPosition(cell.wi, cell.hi); }
 Vector3 SnappingGrid::GetCellWorldBottomLeft(CellAddress cell) const {
-    return _transform->PointToWorld(LocalPosition(cell.wi, cell.hi));
+    return _transform->PointToWorld(GetCellLocalBottomLeft(cell));
 }
 Vector3 SnappingGrid::GetAreaWorldCenter(const CellsArea& area) const {
     return _transform->PointToWorld(
@@ -106,7 +110,9 @@ CellAddress SnappingGrid::CalculateSizeInCells(const Vector3& size) const {
 bool SnappingGrid::Contains(CellAddress cell) const {
     return cell.wi >= 0 && cell.wi < _size.wi && cell.hi >= 0 && cell.hi < _size.hi;
 }
-bool SnappingGrid::CellHasState(CellAddress cell, CellState state) const { return Contains(cell) && At(cell) == state; }
+bool SnappingGrid::CellHasState(CellAddress cell, CellState state) const {
+    return Contains(cell) && GetCellState(cell) == state;
+}
 
 bool SnappingGrid::HasOccupiedCells() const {
     return std::any_of(_cells.begin(), _cells.end(), [](CellState state) {
@@ -120,14 +126,14 @@ bool SnappingGrid::CellsAreFree(const CellsArea& area) const {
     const auto [bl, tr] = area;
     // What is in the way is mostly larger than a cell and shows at a corner.
     for (CellAddress corner : {bl, tr, CellAddress{bl.wi, tr.hi}, CellAddress{tr.wi, bl.hi}})
-        if (bl.wi <= tr.wi && bl.hi <= tr.hi && At(corner) != CellState::Free) return false;
+        if (bl.wi <= tr.wi && bl.hi <= tr.hi && GetCellState(corner) != CellState::Free) return false;
     for (int hi = bl.hi; hi <= tr.hi; ++hi)
         for (int wi = bl.wi; wi <= tr.wi; ++wi)
-            if (At({wi, hi}) != CellState::Free) return false;
+            if (GetCellState({wi, hi}) != CellState::Free) return false;
     return true;
 }
 
-bool SnappingGrid::OverlapsNoArea(const CellsArea& area) const {
+bool SnappingGrid::CellsAreFree2(const CellsArea& area) const {
     return std::none_of(_notFreeAreas.begin(), _notFreeAreas.end(),
                         [&](const CellsArea& taken) { return Overlaps(taken, area); });
 }
@@ -192,6 +198,11 @@ CellsArea SnappingGrid::CalculatePadding(const CellsArea& area) const {
 bool SnappingGrid::CanReceiveRotation(const PossibleRotation& rotation) const {
     return rotation.enabled && rotation.orientation == _orientation &&
            (!rotation.IsSideOriented() || rotation.sideOrientation == _sideOrientation);
+}
+
+bool SnappingGrid::CanReceiveStuff(const Rotations& rotations) const {
+    return std::any_of(rotations.begin(), rotations.end(),
+                       [this](const auto& one) { return CanReceiveRotation(*one); });
 }
 
 Rotations SnappingGrid::GetPossibleStuffRotations(const Rotations& rotations, bool allowSideRotation) const {

@@ -56,7 +56,9 @@ public:
     // Cells and the world. Positions off the surface give addresses off the grid.
     CellAddress GetCell(const engine::Vector3& worldPosition) const;
     CellAddress GetCellByLocalPos(const engine::Vector3& localPosition) const;
+    engine::Vector3 GetCellLocalCenter(CellAddress cell) const;
     engine::Vector3 GetCellWorldCenter(CellAddress cell) const;
+    engine::Vector3 GetCellLocalBottomLeft(CellAddress cell) const;
     engine::Vector3 GetCellWorldBottomLeft(CellAddress cell) const;
     engine::Vector3 GetAreaWorldCenter(const CellsArea& area) const;
     engine::Vector3 GetCenterPosition() const { return GetAreaWorldCenter(AllCellsArea()); }
@@ -69,14 +71,20 @@ public:
     // What is on the cells. Areas are cut to the grid.
     bool Contains(CellAddress cell) const;
     bool ContainsArea(const CellsArea& area) const { return Contains(area.bl) && Contains(area.tr); }
+    /// Of a cell on the grid.
+    CellState GetCellState(CellAddress cell) const { return _cells[cell.hi * _size.wi + cell.wi]; }
     bool CellHasState(CellAddress cell, CellState state) const;
     bool CellIsFree(CellAddress cell) const { return CellHasState(cell, CellState::Free); }
+    bool CellIsOccupiedBySideObject(CellAddress cell) const {
+        return CellHasState(cell, CellState::OcupiedBySideObject);
+    }
     bool HasOccupiedCells() const;
     bool IsHeightLineEmpty(int row) const;
     /// Of an area on the grid.
     bool CellsAreFree(const CellsArea& area) const;
     /// The same by whole areas, also where they reach past the edge.
-    bool OverlapsNoArea(const CellsArea& area) const;
+    bool CellsAreFree2(const CellsArea& area) const;
+    void SetCellsState(const CellsArea& area, CellState state);
     void OccupyCells(const CellsArea& area, bool isSideOriented);
     void FreeCells(const CellsArea& area);
     void InactivateCells(const CellsArea& area);
@@ -85,9 +93,11 @@ public:
 
     /// How many cells in a row are free to each side of an area: left and below in `bl`, right and above in `tr`.
     CellsArea CalculatePadding(const CellsArea& area) const;
+    CellsArea CalculatePadding(CellAddress cell) const { return CalculatePadding(CellsArea{cell, cell}); }
 
     // Which items fit.
     bool CanReceiveRotation(const PossibleRotation& rotation) const;
+    bool CanReceiveStuff(const Rotations& rotations) const;
     Rotations GetPossibleStuffRotations(const Rotations& rotations, bool allowSideRotation) const;
     bool HasEnoughSizeForStuff(const Rotations& rotations, bool allowSideRotation) const;
 
@@ -95,8 +105,6 @@ public:
 
 private:
     CellState& At(CellAddress cell) { return _cells[cell.hi * _size.wi + cell.wi]; }
-    CellState At(CellAddress cell) const { return _cells[cell.hi * _size.wi + cell.wi]; }
-    void SetCellsState(const CellsArea& area, CellState state);
     int CountFree(CellAddress from, CellAddress step) const;
     engine::Vector3 LocalPosition(float column, float row) const;
 

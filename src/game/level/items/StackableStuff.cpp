@@ -1,7 +1,7 @@
 #include "game/level/items/StackableStuff.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Types.h"
-#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/GridShelf.h"
@@ -17,7 +17,7 @@ using engine::Vector3;
 
 void StackableStuff::Init(Stuff& baseStuff) {
     AbstractStuffExtension::Init(baseStuff);
-    if (const engine::Camera* camera = engine::Camera::Main()) _toCameraDirection = -camera->GetTransform().Forward();
+    _toCameraDirection = FindDirectionToCamera(Owner());
     baseStuff.DragStarted.Add(this, &StackableStuff::OnDragStarted);
     baseStuff.Snapped.Add(this, &StackableStuff::OnSnapped);
 
@@ -57,15 +57,25 @@ void StackableStuff::CalculateStackSize() {
     BaseStuff().SearchSnapSettings.OverlapCheckHeight = GetSelfPlusUpperStackHeight();
 }
 
-float StackableStuff::HeightOfChain(StackableStuff* (StackableStuff::*next)() const) const {
-    if (BaseStuff().IsSideOriented()) return -1;
-    engine::Bounds bounds = BaseStuff().GetSnappingBounds();
-    for (const auto* at = (this->*next)(); at; at = (at->*next)())
+bool StackableStuff::StandsUpright() const {
+    if (!HasBaseStuff()) engine::Log::Error("base stuff is null " + Name(), this);
+    return HasBaseStuff() && !BaseStuff().IsSideOriented();
+}
+float StackableStuff::HeightOfChain(const StackableStuff* first, StackableStuff* (StackableStuff::*next)() const) {
+    if (!first) return 0;
+    engine::Bounds bounds = first->BaseStuff().GetSnappingBounds();
+    for (const auto* at = (first->*next)(); at; at = (at->*next)())
         bounds.Encapsulate(at->BaseStuff().GetSnappingBounds());
     return bounds.Size.y;
 }
-float StackableStuff::GetSelfPlusUpperStackHeight() const { return HeightOfChain(&StackableStuff::Above); }
-float StackableStuff::GetBottomStackHeight() const { return HeightOfChain(&StackableStuff::Below); }
+float StackableStuff::GetSelfPlusUpperStackHeight() const {
+    return StandsUpright() ? HeightOfChain(this, &StackableStuff::Above) : -1;
+}
+float StackableStuff::GetUpperStackHeightWithoutSelf() const {
+    return StandsUpright() ? HeightOfChain(Above(), &StackableStuff::Above) : -1;
+}
+float StackableStuff::GetSelfPlusLowerStackHeight() const { return HeightOfChain(this, &StackableStuff::Below); }
+float StackableStuff::GetBottomStackHeight() const { return StandsUpright() ? GetSelfPlusLowerStackHeight() : -1; }
 
 void StackableStuff::OnDragStarted(Stuff& base) {
     base.EnableAllPossibleRotations(true);
@@ -85,10 +95,7 @@ bool StackableStuff::CanReceiveStuff(Stuff& stuff) {
     if (!other || !_grid || !base.IsSnapped() || base.IsSideOriented()) return false;
     if (other->StackableType != StackableType && !(stuff.MeshNameHash() == base.MeshNameHash())) return false;
     if (_stackSize + other->_stackSize > _maxStackSize) return false;
-    if (StackToCenter && IsNotEmpty()) return false;
-    for (const auto& rotation : stuff.PossibleRotations())
-        if (_grid->CanReceiveRotation(*rotation)) return true;
-    return false;
+    return !(StackToCenter && IsNotEmpty()) && _grid->CanReceiveStuff(stuff.PossibleRotations());
 }
 
 std::optional<SnapResult> StackableStuff::LookForSnap(const Vector3& position, Stuff& stuff, SnapSettings& settings) {

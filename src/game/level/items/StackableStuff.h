@@ -63,9 +63,13 @@ public:
     /// Items in the chain through this one, as of the last time that it changed here.
     int StackSize() const { return _stackSize; }
     bool IsNotEmpty() const { return _grid && _grid->HasOccupiedCells(); }
-    /// Of this item and all above it; -1 on its side.
+    /// Cells on its top.
+    int Area() const { return _grid ? _grid->GridSize().wi * _grid->GridSize().hi : 0; }
+    // How high the stack is from here on. All but the last answer -1 for an item on its side.
     float GetSelfPlusUpperStackHeight() const;
-    float GetBottomStackHeight() const;
+    float GetUpperStackHeightWithoutSelf() const;
+    float GetBottomStackHeight() const;  ///< with this item
+    float GetSelfPlusLowerStackHeight() const;
     bool HasSlots() const override { return false; }
 
     engine::Transform& ShelfTransform() const override { return GetTransform(); }
@@ -85,7 +89,8 @@ private:
     StackableStuff* Below() const;
     StackableStuff* Above() const;
     void CalculateStackSize();
-    float HeightOfChain(StackableStuff* (StackableStuff::*next)() const) const;
+    bool StandsUpright() const;
+    static float HeightOfChain(const StackableStuff* first, StackableStuff* (StackableStuff::*next)() const);
 
     std::unique_ptr<SnappingGrid> _grid;
     int _maxStackSize = DefaultMaxStackSize;

@@ -7,6 +7,7 @@
 #include "engine/scene/Transform.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
+#include "game/level/items/AbstractShelf.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/ILevelObjectID.h"
@@ -23,6 +24,7 @@ Level* Level::Current() { return current->Get(); }
 
 void Level::Awake() {
     *current = this;
+    AbstractShelf::SetCellSize(CellSize);
     _camera = Owner().Below<RoomCamera>();
     for (Room* room : Owner().AllBelow<Room>(true)) _rooms.push_back(room);
 }

@@ -17,6 +17,8 @@ public:
     /// The level in play; none on the maps between the levels.
     static Level* Current();
 
+    float CellSize = 0.25f;  ///< of its places' grids
+
     RoomCamera* Camera() const { return _camera.Get(); }
     const std::vector<engine::Ref<Room>>& Rooms() const { return _rooms; }
     Room* CurrentRoom() const { return _currentRoom.Get(); }
@@ -35,7 +37,7 @@ private:
     std::vector<engine::Ref<Room>> _rooms;
     engine::Ref<Room> _currentRoom;
 
-    FIELDS(Level)
+    FIELDS(Level, CellSize)
 };
 
 }  // namespace game

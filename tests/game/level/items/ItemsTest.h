@@ -7,6 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/GridShelf.h"
+#include "game/level/items/SnapSettings.h"
 #include "game/level/items/Stuff.h"
 
 #include <gmock/gmock.h>
@@ -74,6 +75,12 @@ protected:
     }
     static Stuff& MakeItem(std::string name, Vector3 position, Vector3 size = {cell, 0.5f, cell}) {
         return MakeItem(std::move(name), position, size, [](Stuff&) {});
+    }
+
+    /// Without a finger, as a stage does it.
+    static bool Put(Stuff& stuff, IShelf& place, Vector3 position = {}) {
+        SnapSettings settings;
+        return place.CanReceiveStuff(stuff) && stuff.SnapToResult(place.LookForSnap(position, stuff, settings));
     }
 
     /// The finger under which the bottom of what floats above it comes to that point.

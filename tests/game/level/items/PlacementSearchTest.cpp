@@ -1,6 +1,8 @@
 #include "game/level/items/PlacementSearch.h"
 
 #include "engine/Engine.h"
+#include "engine/core/Event.h"
+#include "engine/core/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
@@ -59,6 +61,7 @@ protected:
     }
 
     engine::Transform* shelf = nullptr;
+    std::vector<std::string> log;
 };
 
 TEST_F(GridTest, CellsFillTheSurfaceAndShareTheRest) {
@@ -97,11 +100,11 @@ TEST_F(GridTest, AreasPastTheEdgeAreCutButRemembered) {
     SnappingGrid grid = Floor(4, 3);
     grid.OccupyCells({{3, 0}, {5, 1}}, false);
     EXPECT_FALSE(grid.CellIsFree({3, 1}));
-    EXPECT_FALSE(grid.OverlapsNoArea({{4, 0}, {4, 0}}));
+    EXPECT_FALSE(grid.CellsAreFree2({{4, 0}, {4, 0}}));
     EXPECT_TRUE(grid.HasOccupiedCells());
     grid.OccupyCells({{3, 0}, {3, 0}}, false);
     grid.FreeCells({{3, 0}, {5, 1}});
-    EXPECT_FALSE(grid.OverlapsNoArea({{3, 0}, {3, 0}}));
+    EXPECT_FALSE(grid.CellsAreFree2({{3, 0}, {3, 0}}));
     grid.FreeCells({{3, 0}, {3, 0}});
     grid.InactivateCells({{0, 0}, {0, 0}});
     EXPECT_FALSE(grid.HasOccupiedCells());
@@ -186,6 +189,77 @@ TEST_F(GridTest, SightPassesThreePanes) {
     }
     Block({5, 1, 0}, {1, 0.05f, 1});
     EXPECT_FALSE(PhysicsHelper::IsPointVisibleToUser({5, 0, 0}, Vector3::Up));
+}
+
+TEST_F(GridTest, TellsWhatHidesAPlace) {
+    for (const Vector3& corner : {Vector3{}, {1, 0, 1}, {1, 0, -1}, {-1, 0, 1}})
+        Block(corner + Vector3::Up, Vector3::One);
+    std::vector<PhysicsHelper::RayHit> stopped;
+    EXPECT_TRUE(PhysicsHelper::IsVisibleToUser({}, Vector3::One * 2, Vector3::Up, 0.5f, stopped));
+    EXPECT_FALSE(PhysicsHelper::IsVisibleToUser({}, 2, 2, Vector3::Up, 0.5f, 2)) << "only one corner";
+    Block({-1, 1, -1}, Vector3::One);
+    EXPECT_FALSE(PhysicsHelper::IsVisibleToUser({}, Vector3::One * 2, Vector3::Up, 0.5f, stopped));
+    ASSERT_EQ(stopped.size(), 5);
+    EXPECT_EQ(stopped[1].origin, (Vector3{1, 0, 1}));
+    EXPECT_EQ(stopped[1].hit, (Vector3{1, 0.5f, 1}));
+}
+
+TEST_F(GridTest, NeighboursStandRightBeside) {
+    const engine::Bounds mug{{}, Vector3::One};
+    engine::Transform& other = engine::SceneObject::New("other").GetTransform();
+    engine::Transform& child = engine::SceneObject::New("child", other.Owner()).GetTransform();
+    engine::Transform& grandchild = engine::SceneObject::New("grandchild", child.Owner()).GetTransform();
+    for (const auto& [part, counts] : {std::pair(&other, true), {&child, true}, {&grandchild, false}}) {
+        auto& body = part->Owner().Add<engine::BoxCollider>();
+        body.SetSize(Vector3::One * 0.2f);
+        other.SetPosition({0, 0, 1});
+        EXPECT_EQ(PhysicsHelper::StuffIsNearBounds(mug, other), counts) << part->Name();
+        other.SetPosition({0, 0, 1.5f});
+        EXPECT_FALSE(PhysicsHelper::StuffIsNearBounds(mug, other)) << part->Name();
+        body.SetEnabled(false);
+    }
+}
+
+TEST_F(GridTest, ThingsThatStandOnCellsTakeThem) {
+    SnappingGrid grid = Floor(8, 1);
+    Block({2 * cell, cell, cell / 2}, Vector3::One * 0.1f);
+    Block({6 * cell, cell, cell / 2}, Vector3::One * 0.1f).SetTrigger(true);
+    grid.InactiveCellsIfNeeded(grid.AllCellsArea());
+    EXPECT_EQ(grid.CalculatePadding(CellAddress{7, 0}).bl.wi, 4) << "its own, and those beside them";
+}
+
+TEST_F(GridTest, ItemsArePulledToANearEdge) {
+    const Rotations item = Item(1, 1);
+    const SnappingGrid grid = Floor(9, 9);
+    for (const auto& [reach, column] : {std::pair(0, 2), {1, 2}, {2, 0}}) {
+        SnapSettings settings;
+        settings.SnapToEdgeDistanceInCells = reach;
+        const auto found = PlacementSearch(grid, settings).LookForSnap(Middle(2, 4), {item});
+        EXPECT_EQ(found->cellsArea.bl, (CellAddress{column, 4})) << reach;
+        EXPECT_EQ(found->positionForHint, Middle(static_cast<float>(column), 4)) << reach;
+    }
+}
+
+TEST_F(GridTest, SaysWhyItRefuses) {
+    SnappingGrid grid = Floor(4, 4);
+    grid.EnableDebugLog = true;
+    engine::Log::Message.Add(
+        [&](std::string_view text, std::string_view, engine::LogLevel) { log.emplace_back(text); });
+    SnapSettings settings;
+    const Rotations item = Item(2, 2, 0.5f);
+    const auto test = [&] { return PlacementTest(grid, settings).CanBeSnaped({{1, 1}, {2, 2}}, *item[0]); };
+    settings.MaxAllowedHeight = 0.25f;
+    EXPECT_FALSE(test());
+    settings.MaxAllowedHeight = 1;
+    Block({0.5f, 0.5f, 0.5f}, Vector3::One);
+    EXPECT_FALSE(test());
+    settings.SetDirectionToCamera(Vector3::Up);
+    Block({0.5f, 2, 0.5f}, Vector3::One);
+    EXPECT_FALSE(test());
+    using testing::StartsWith;
+    EXPECT_THAT(log, testing::ElementsAre(StartsWith("height 0.500000, max allowed 0.250000"),
+                                          StartsWith("will overlap: block"), StartsWith("will be not visible"),
+                                          StartsWith("will be invisible 1x1 - 2x2")));
 }
 
 TEST_F(GridTest, OnATurnedFloorItemsFaceTheSameWay) {

@@ -3,7 +3,8 @@
 #include "game/level/items/HangableStuff.h"
 #include "game/level/items/HangingShelves.h"
 #include "game/level/items/ItemsTest.h"
-#include "game/level/items/SnapSettings.h"
+#include "game/level/items/OpenShelves.h"
+#include "game/level/items/PhysicsStuff.h"
 #include "game/level/items/StackableStuff.h"
 #include "game/level/items/StuffLine.h"
 #include "game/level/stages/LevelData.h"
@@ -14,11 +15,6 @@ namespace {
 
 class PlacesTest : public ItemsTest {
 protected:
-    /// Without a finger, as a stage does it.
-    static bool Put(Stuff& stuff, IShelf& place, Vector3 position = {}) {
-        SnapSettings settings;
-        return place.CanReceiveStuff(stuff) && stuff.SnapToResult(place.LookForSnap(position, stuff, settings));
-    }
     static Stuff& MakeShirt(std::string name) {
         return MakeItem(std::move(name), {5, 3, 0}, {cell, 1, cell},
                         [](Stuff& stuff) { stuff.Owner().Add<HangableStuff>().WhereCanHangle = "rail"; });
@@ -47,6 +43,9 @@ TEST_F(PlacesTest, ARailHangsThingsSideBySide) {
         shelf.HangleName = "Rail";
     });
     Stuff &first = MakeShirt("first"), &second = MakeShirt("second"), &third = MakeShirt("third");
+    ASSERT_EQ(first.PossibleRotations().size(), 4);  // standing in two ways, hanging in two
+    EXPECT_EQ(first.PossibleRotations()[2]->sideOrientation, ShelfOrientation::Wall_ZY);
+    EXPECT_EQ(first.PossibleRotations()[3]->sideOrientation, ShelfOrientation::Wall_XY);
     const Vector3 farRight{9, 3, 0}, right{cell / 2, 3, 0}, left{-cell / 2, 3, 0};
     ASSERT_TRUE(Put(first, rail, farRight));
     EXPECT_EQ(first.GetVisibleBounds().Center, right);
@@ -84,6 +83,106 @@ TEST_F(PlacesTest, WhatHangsOnAMisplacedThingIsMisplaced) {
     EXPECT_FALSE(hat.CalculateIsOnValidPlace());
     stand.Quality_AllowFloor = true;
     EXPECT_TRUE(hat.CalculateIsOnValidPlace());
+}
+
+TEST_F(PlacesTest, ABoxTakesThingsBetweenItsWalls) {
+    auto& box = MakePlace<PhysicsContainerShelf>("box", {0.5f, 0, 0}, [](PhysicsContainerShelf& shelf) {
+        shelf.Add<engine::BoxCollider>().SetSize(Vector3::One);
+    });
+    EXPECT_FALSE(Put(MakeItem("vase", {5, 3, 0}), box)) << "it can't fall";
+    const struct {
+        float width, asked, found;
+    } cases[] = {{0.4f, 0.5f, 0.5f}, {0.4f, 0.9f, 0.8f}, {1.2f, 0.55f, 0.45f}};
+    for (const auto& [width, asked, found] : cases) {
+        Stuff& ball = MakeItem("ball", {5, 3, 0}, {width, cell, cell}, [](Stuff& stuff) { stuff.AllowPhysics = true; });
+        ASSERT_TRUE(Put(ball, box, {asked, 9, 0}));
+        EXPECT_LT(Distance(ball.CurrentSnap()->snapPosition, {found, 0.5f, 0}), 1e-5f) << asked;
+        EXPECT_TRUE(ball.GetExtension<PhysicsStuff>()->PhysicsIsEnabled());
+    }
+}
+
+TEST_F(PlacesTest, WhatRollsIsSavedNowAndThenAndWhatFallsIsLost) {
+    Stuff& ball = MakeItem("ball", {5, 3, 0}, Vector3::One, [](Stuff& stuff) { stuff.AllowPhysics = true; });
+    auto& physics = *ball.GetExtension<PhysicsStuff>();
+    int saved = 0, lost = 0;
+    ball.ShouldSave.Add([&](ISaveable&) { ++saved; });
+    ball.Lost.Add([&](Stuff&) { ++lost; });
+    Stuff::SetLoadingFromSaveIsInProgress(true);  // without the push
+    physics.EnablePhysics(true);
+    Stuff::SetLoadingFromSaveIsInProgress(false);
+    for (const auto& [x, times] : {std::pair(5.2f, 0), {5.3f, 1}, {5.5f, 1}, {5.0f, 2}}) {
+        ball.GetTransform().SetPosition({x, 3, 0});
+        engine::Engine::Step(0.001f);
+        EXPECT_EQ(saved, times) << x;
+    }
+    ball.GetTransform().SetPosition({5, -1.1f, 0});
+    engine::Engine::Step(0.001f);
+    EXPECT_EQ(lost, 1);
+    EXPECT_FALSE(physics.PhysicsIsEnabled());
+}
+
+/// A rack with a slot for a plate, turned, and one for a bowl.
+static ContainerShelf& MakeRack(const std::string& fields) {
+    return *engine::MakeDescribed(R"({"name":"rack","ContainerShelf":{)" + fields + R"(},"children":[
+        {"name":"plate","turn":[0,90,0],"model":"Plate","material":"Coral"},
+        {"name":"bowl","at":[1,0,0],"model":"Bowl"}]})")
+                .Get<ContainerShelf>();
+}
+static Stuff& MakeUsual(const std::string& kind, const std::string& more = {}) {
+    return *engine::MakeDescribed(R"({"use":"items/)" + kind + "\"" + more + "}").Get<Stuff>();
+}
+
+TEST_F(PlacesTest, ASlotTakesWhatLooksLikeIt) {
+    const struct {
+        std::string fields, item;
+        int slot;  // of the result, asked for near the bowl's
+    } cases[] = {{"", "Plate", 0},
+                 {"", "Mug", -1},
+                 {R"("AllowUserChoice":true)", "Plate", 1},
+                 {R"("allowMeshes":[{"value":"Mug"}],"AllowUserChoice":true)", "Mug", 1},
+                 {R"("allowMeshes":[{"value":"Mug"}])", "Plate", -1},
+                 {R"("RespectContentScale":true)", "Plate", -1}};
+    for (const auto& [fields, item, slot] : cases) {
+        ContainerShelf& rack = MakeRack(fields);
+        Stuff& stuff = MakeUsual(item);
+        ASSERT_EQ(Put(stuff, rack, {1, 0, 0}), slot >= 0) << fields << item;
+        if (slot < 0) continue;
+        EXPECT_EQ(rack.FindContentForStuff(stuff), slot) << fields << item;
+        EXPECT_EQ(rack.GetClosestContent({1, 0, 0}), 1);
+        EXPECT_EQ(rack.GetClosestFreeContent({1, 0, 0}), 1 - slot);
+        // Where the player chooses, a plate still lies as it would in its own slot.
+        EXPECT_NEAR(stuff.GetTransform().EulerAngles().y, item == "Plate" ? 90 : 0, 1e-3f) << fields << item;
+    }
+}
+
+TEST_F(PlacesTest, ExactSlotsLookAtColours) {
+    for (const auto& [material, isRight] : {std::pair("Coral", true), {"Sky", false}}) {
+        ContainerShelf& rack = MakeRack(R"("qualtyGroups":[{"transforms":["plate"],"type":"ExactPlaces"}])");
+        Stuff& plate = MakeUsual("Plate", R"(,"material":")" + std::string(material) + "\"");
+        ASSERT_TRUE(Put(plate, rack));
+        EXPECT_EQ(plate.CalculateIsOnValidPlace(), isRight) << material;
+        EXPECT_EQ(rack.StuffGroupIsCompleteAndValid(plate), isRight) << material;
+        EXPECT_FALSE(rack.FindFreeQualityGroup(1, ContainerShelf::QualityType::ExactPlaces));
+        EXPECT_FALSE(rack.IsCompleted());
+    }
+}
+
+TEST_F(PlacesTest, SlotsTakeNoStacksAndMakeNone) {
+    Stuff &bowl = MakeUsual("Bowl"), &other = MakeUsual("Bowl");
+    auto& top = *bowl.GetExtension<StackableStuff>();
+    ASSERT_TRUE(Put(bowl, *floor));
+    ASSERT_TRUE(Put(other, top));
+    bowl.StartDrag({540, 200}, fingerOffset, *camera);
+    EXPECT_FALSE(Put(bowl, MakeRack(""))) << "two at once";
+    bowl.StopDrag();
+
+    other.StartDrag({540, 200}, fingerOffset, *camera);
+    EXPECT_TRUE(top.CanReceiveStuff(other));
+    bowl.RemoveFromLevel();
+    ASSERT_TRUE(Put(bowl, MakeRack("")));
+    bowl.RemoveFromLevel();
+    ASSERT_TRUE(Put(bowl, *floor));
+    EXPECT_FALSE(top.CanReceiveStuff(other)) << "never again";
 }
 
 TEST_F(PlacesTest, GroupsOfSlotsWantOneKind) {
@@ -170,6 +269,23 @@ TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
     EXPECT_EQ(row(*jars[0]), 6) << "nobody moves for what doesn't fit";
 }
 
+TEST_F(PlacesTest, APlaceOffTheLineIsNeverSaved) {
+    auto& line = SceneObject::New("line").Add<StuffLine>();
+    GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 2 * cell});
+    belt.GetTransform().SetParent(&line.GetTransform());
+    LevelData record;
+    std::vector<Stuff*> jars;
+    for (const char* name : {"back", "front"}) {
+        jars.push_back(&MakeItem(name, {5, 3, 0}));
+        jars.back()->ShouldSave.Add([&](ISaveable& jar) { jar.SaveToSaveData(record); });
+        ASSERT_TRUE(Put(*jars.back(), belt, belt.Grid()->GetCellWorldCenter({0, static_cast<int>(jars.size()) - 1})));
+    }
+    ASSERT_TRUE(line.InsertLostStuff(MakeItem("lost", {5, -3, 0})));
+    EXPECT_EQ(jars[0]->CurrentSnap()->cellsArea.bl.hi, -1);
+    EXPECT_EQ(record.Stuff["back"].area.bl.hi, 0);
+    EXPECT_EQ(record.Stuff["front"].area.bl.hi, 0);
+}
+
 TEST_F(PlacesTest, OneKindStacks) {
     struct {
         std::string mesh;
@@ -206,6 +322,44 @@ TEST_F(PlacesTest, AStackGrowsToEight) {
         others.StopDrag();
         EXPECT_EQ(others.GetTransform().Parent() == &top.GetTransform(), added == 3) << added;
     }
+}
+
+TEST_F(PlacesTest, SomeThingsStandOnTheMiddleOfEachOther) {
+    for (const bool isForced : {false, true}) {
+        Stuff &below = MakeCup("cup"), &above = MakeCup("cup");
+        auto& top = *below.GetExtension<StackableStuff>();
+        top.StackToCenter = true;
+        top.ForceToStack = isForced;
+        top.YOffset = 0.5f;
+        const float x = isForced ? 1 : -1;
+        ASSERT_TRUE(Put(below, *floor, {x, 0, 0}));
+        auto& lamp = SceneObject::New("lamp").Add<engine::BoxCollider>();  // in the way
+        lamp.GetTransform().SetPosition({x, 2 * cell, 0});
+        EXPECT_EQ(Put(above, top, {x, 0, 0}), isForced);
+        lamp.Owner().SetActive(false);
+        if (!isForced) ASSERT_TRUE(Put(above, top, {x, 0, 0}));
+        EXPECT_NEAR(above.GetVisibleBounds().Min().y, 1.5f * cell, 1e-5f);
+        EXPECT_FALSE(top.CanReceiveStuff(MakeCup("cup"))) << "there is one middle";
+    }
+}
+
+TEST_F(PlacesTest, AStackIsAsRightAsItsBottom) {
+    const std::vector<Stuff*> cups = MakeStack(3, {});
+    const auto& middle = *cups[1]->GetExtension<StackableStuff>();
+    EXPECT_NEAR(middle.GetSelfPlusUpperStackHeight(), 2 * cell, 1e-5f);
+    EXPECT_NEAR(middle.GetUpperStackHeightWithoutSelf(), cell, 1e-5f);
+    EXPECT_NEAR(middle.GetBottomStackHeight(), 2 * cell, 1e-5f);
+    EXPECT_TRUE(cups[2]->CalculateIsOnValidPlace());
+    cups[0]->Quality_AllowFloor = false;
+    EXPECT_FALSE(cups[2]->CalculateIsOnValidPlace());
+
+    Stuff &below = MakeCup("other"), &above = MakeCup("cup");
+    auto& top = *below.GetExtension<StackableStuff>();
+    ASSERT_TRUE(Put(below, *table, {0, 1, 1}));
+    ASSERT_TRUE(Put(above, top, {0, 1, 1}));
+    EXPECT_TRUE(above.CalculateIsOnValidPlace());
+    top.Quality_SameMeshStack = true;
+    EXPECT_FALSE(above.CalculateIsOnValidPlace());
 }
 
 }  // namespace
