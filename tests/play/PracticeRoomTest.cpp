@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/scene/Transform.h"
 #include "engine/services/Publisher.h"
 #include "framework/host/AppHostBuilder.h"
@@ -327,17 +328,27 @@ TEST_F(PracticeRoomTest, TheTableHasAPlaceForTheTeapotAndNoneInsideTheRack) {
     Fingers::Picture("practice/12 on the mat");
 }
 
+TEST_F(PracticeRoomTest, AFullRackSparkles) {
+    const auto& sparkle = *Fingers::Find("Plate rack/sparkle")->Get<engine::ParticleSystem>();
+    for (const char* plate : {"plate 1", "plate 2", "plate 3"}) {
+        EXPECT_FALSE(sparkle.IsPlaying());
+        Put(Item(plate), MiddleOf(*Fingers::Find("Plate rack")));
+    }
+    EXPECT_TRUE(sparkle.IsPlaying());
+    Fingers::Picture("practice/17 full rack");
+}
+
 TEST_F(PracticeRoomTest, TheCupCarriesItsPencils) {
     Stuff& cup = Item("pen cup");
     Put(cup, MiddleOf(*Fingers::Find("Table/top")) + Vector3{0.5f, 0, -1.2f});
-    for (const char* pencil : {"red pencil", "blue pencil"}) {
-        Put(Item(pencil), cup.GetVisibleBounds().Center);
-        EXPECT_TRUE(StandsOn(Item(pencil), "pen cup")) << pencil;
-    }
-    Fingers::Picture("practice/13 pen cup");
-    Put(cup, MiddleOf(*Fingers::Find("board 2")));
-    EXPECT_TRUE(StandsOn(cup, "board 2"));
+    Put(Item("red pencil"), cup.GetVisibleBounds().Center);
     EXPECT_TRUE(StandsOn(Item("red pencil"), "pen cup"));
+    Fingers::Picture("practice/13 pen cup");
+    Put(Item("red pencil"), MiddleOf(*Fingers::Find("board 2")));
+    EXPECT_TRUE(StandsOn(cup, "board 2")) << "who takes a pencil takes the cup";
+    EXPECT_TRUE(StandsOn(Item("red pencil"), "pen cup"));
+    Put(Item("blue pencil"), cup.GetVisibleBounds().Center);
+    EXPECT_TRUE(StandsOn(Item("blue pencil"), "pen cup")) << "on the shelf, too";
     Fingers::Picture("practice/14 pen cup on a shelf");
 }
 
