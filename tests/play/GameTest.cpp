@@ -1,4 +1,3 @@
-#include "engine/assets/Content.h"
 #include "engine/render/Drawing.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/DesktopPublisher.h"
@@ -9,6 +8,7 @@
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/Level.h"
 #include "play/Fingers.h"
+#include "play/GameStart.h"
 #include "support/ContentServer.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"
@@ -37,6 +37,9 @@ protected:
         engine::DesktopPublisher::Current().ContentAddressText = server.Address();
         engine::Drawing::DrawOnDemand();
         engine::Content::LoadScene("Main");
+        Fingers::Wait(0.5f);
+        Fingers::Picture("game/0 splash");
+        ASSERT_TRUE(WaitForStart());
     }
     /// The server takes its time, not that of the game.
     static bool IsSoon(const std::function<bool()>& isTrue) {
@@ -76,8 +79,6 @@ protected:
 
 TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     StartGame();
-    Fingers::Wait(0.5f);
-    Fingers::Picture("game/0 splash");
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     Arrive("game/1 home");
     const int gems = GameSettings::Instance().StartingMoney;

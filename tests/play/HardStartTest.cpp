@@ -1,4 +1,3 @@
-#include "engine/assets/Content.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/services/desktop/DesktopDevice.h"
@@ -6,6 +5,7 @@
 #include "game/core/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
 #include "play/Fingers.h"
+#include "play/GameStart.h"
 #include "support/ProgramTest.h"
 
 namespace game {
@@ -72,6 +72,7 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
         happen();
         logged.clear();
         engine::Content::LoadScene("Main");
+        ASSERT_TRUE(WaitForStart());
         PlayLevel("Home/Play");
         ASSERT_TRUE(Fingers::Sees("Home/Play"));
         if (entry)
@@ -86,6 +87,7 @@ TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     WriteSave(
         R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner", "DressingCorner", "PracticeRoom"]})");
     engine::Content::LoadScene("Main");
+    ASSERT_TRUE(WaitForStart());
     // A home that opens only now leads to the city.
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     Fingers::Wait(1.5f);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
@@ -36,6 +37,11 @@ void Level::Start() {
         GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
         GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
     }
+}
+
+void Level::Update() {
+    if (GameManager* game = GameManager::Instance(); game && game->IsLevelRunning())
+        GameSaveData::Instance()->CurrentLevel()->PlayTime += engine::Time::Delta();
 }
 
 void Level::OnDestroy() {

@@ -27,6 +27,7 @@ public:
 protected:
     void Awake() override;
     void Start() override;
+    void Update() override;
     void OnDestroy() override;
 
 private:

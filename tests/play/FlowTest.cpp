@@ -1,0 +1,163 @@
+#include "engine/core/Time.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/render/Drawing.h"
+#include "engine/services/desktop/DesktopPublisher.h"
+#include "framework/device/AudioService.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/stages/Level.h"
+#include "game/level/stages/LevelData.h"
+#include "meta/events/SpecialEventSaveData.h"
+#include "play/Fingers.h"
+#include "play/GameStart.h"
+#include "support/ProgramTest.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+using testing::IsEmpty;
+
+/// Turns that the game takes beside the straight way from level to level.
+class FlowTest : public ProgramTest {
+protected:
+    FlowTest() {
+        display = engine::Display::OffScreen;
+        Start();
+        engine::Drawing::DrawOnDemand();
+    }
+    /// With settings and a save that differ from those of a new player.
+    void StartGame(const char* remoteConfig, const char* save = nullptr) {
+        engine::DesktopPublisher::Current().RemoteConfigText = remoteConfig;
+        if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
+        engine::Content::LoadScene("Main");
+        ASSERT_TRUE(WaitForStart());
+    }
+    /// Content of its own, to be changed.
+    void CopyContent() {
+        std::filesystem::copy(content, folder + "/content", std::filesystem::copy_options::recursive);
+        content = folder + "/content";
+        Start();
+        engine::Drawing::DrawOnDemand();
+    }
+    /// What covers the way has gone.
+    static void Tap(const char* object) {
+        ASSERT_TRUE(Fingers::Sees(object)) << object;
+        Fingers::Wait(1.5f);
+        Fingers::Tap(*Fingers::Find(object));
+    }
+    static GameSaveData& Save() { return *GameSaveData::Instance(); }
+};
+
+TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
+    StartGame("{}");
+    Tap("Corner/Settings");
+    ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
+    Fingers::Picture("flow/settings");
+    EXPECT_FALSE(Fingers::Find("Panel/Level")) << "there is none to begin again";
+    Fingers::Tap(*Fingers::Find("Music/Toggle"));
+    EXPECT_TRUE(Save().MuteMusic && framework::AudioService::Instance().MuteMusic());
+    Fingers::Back();
+    EXPECT_FALSE(Fingers::Find("Settings/Safe"));
+
+    Tap("Home/Play");
+    ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
+    Fingers::Wait(1.5f);
+    ASSERT_TRUE(Fingers::Find("TeaCorner/teapot")->Get<Stuff>()->Debug_TrySnapToAnyValidPlace());
+    EXPECT_THAT(Save().CurrentLevel()->Stuff, testing::SizeIs(1));
+    EXPECT_GT(Save().CurrentLevel()->PlayTime, 1);
+    Fingers::Tap(*Fingers::Find("Corner/Pause"));
+    ASSERT_TRUE(Fingers::Sees("Level/Restart"));
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    Fingers::Picture("flow/pause");
+    Fingers::Tap(*Fingers::Find("Level/Restart"));
+    Fingers::Wait(3);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
+    EXPECT_THAT(Save().CurrentLevel()->Stuff, IsEmpty());
+    EXPECT_LT(Save().CurrentLevel()->PlayTime, 3);
+
+    Fingers::Tap(*Fingers::Find("Corner/Pause"));
+    Tap("Level/Home");
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_FALSE(Level::Current());
+    EXPECT_EQ(Save().LevelNumber, 1);
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(FlowTest, ALevelThatIsNotFurnishedYetCanBePlayedAllTheSame) {
+    StartGame(R"({"_mainLevels": [{"_id": "GameSession", "_size": 1}]})");
+    Tap("Home/Play");
+    Tap("Controls/Tutorial");
+    Fingers::Wait(0.5f);
+    Fingers::Picture("flow/tutorial");
+    Fingers::Tap(*Fingers::Find("Controls/Win"));
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning()) << "the shade keeps fingers from everything else";
+    Fingers::Tap(*Fingers::Find("Controls/Tutorial"));
+    EXPECT_FALSE(Fingers::Find("Tutorials/Shade"));
+    Fingers::Tap(*Fingers::Find("Controls/Win"));
+    Tap("Panel/Continue");
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_EQ(Save().LevelNumber, 2);
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
+    CopyContent();
+    for (const char* scene : {"HomeScreen", "CityScreen"})
+        engine::Files::WriteText(content + "/scenes/" + scene + ".json", "[");
+    engine::Content::LoadScene("Main");
+    ASSERT_TRUE(Fingers::Sees("Alert/Content"));
+    Fingers::Wait(1);
+    Fingers::Picture("flow/no place");
+    for (const char* scene : {"HomeScreen", "CityScreen"})
+        EXPECT_THAT(logged, testing::Contains(testing::StartsWith(scene)));
+
+    std::filesystem::copy("content/scenes/CityScreen.json", content + "/scenes",
+                          std::filesystem::copy_options::overwrite_existing);
+    Fingers::Tap({540, 300});
+    ASSERT_TRUE(WaitForStart());
+    Tap("City/Play");
+    EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
+}
+
+TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
+    CopyContent();
+    for (const std::string number : {"1", "2", "3"})
+        engine::Files::WriteText(
+            content + "/templates/Gift" + number + ".json",
+            R"({ "Stuff": { "_guidString": "00000000-0000-0000-0000-00000000000)" + number + R"(" } })");
+    engine::Files::WriteText(content + "/settings/ItemsLibrary.json",
+                             R"({ "_giftStuff": ["Gift1", "Gift2", "Gift3"] })");
+    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    Tap("Level/Complete");
+    Tap("Panel/Continue");
+    ASSERT_TRUE(Fingers::Sees("Gifts/Safe"));
+    EXPECT_EQ(Save().LevelNumber, 2) << "the level is counted and saved before";
+    Fingers::Wait(0.5f);
+    Fingers::Picture("flow/gifts");
+    Fingers::Tap(*Fingers::Find("Panel/Close"));
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
+    // The event has begun today, and its first level is the one that the player left in the middle.
+    StartGame(R"({ "_specialEventsSettings": { "_eventsSettings": [{
+                   "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_eventLevels": [
+                       { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
+              R"({ "LevelName": "TeaCorner", "SpecialEvent": { "id": "Picnic" } })");
+    Tap("Level/Complete");
+    Tap("Panel/Continue");
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    ASSERT_TRUE(Save().SpecialEvent);
+    EXPECT_EQ(Save().SpecialEvent->locationSaveData.completedLevelsCount, 1);
+    EXPECT_EQ(Save().LevelNumber, 1) << "the main levels wait";
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
