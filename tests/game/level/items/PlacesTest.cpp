@@ -269,6 +269,37 @@ TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
     EXPECT_EQ(row(*jars[0]), 6) << "nobody moves for what doesn't fit";
 }
 
+TEST_F(PlacesTest, WhatIsDroppedOnTheLineComesToRestOnItsCells) {
+    auto& line = SceneObject::New("line").Add<StuffLine>();
+    GridShelf& belt = MakeShelf("belt", {1, 1, -1}, {cell, 0, 10 * cell});
+    belt.GetTransform().SetParent(&line.GetTransform());
+    Stuff& jar = MakeItem("jar", {5, 3, 0});
+    LevelData record;
+    jar.ShouldSave.Add([&](ISaveable& one) { one.SaveToSaveData(record); });
+    jar.Snapped.Add([&](Stuff&, bool) { line.MoveStuffToScreenIfPossible(); });
+    DragTo(jar, belt.Grid()->GetCellWorldCenter({0, 2}));
+    jar.StopDrag();
+    ASSERT_EQ(jar.GetTransform().Parent(), &belt.GetTransform());
+    const auto isAtRest = [&](int row) {
+        const StuffData& entry = record.Stuff["jar"];
+        const engine::Transform& place = jar.GetTransform();
+        return jar.CurrentSnap()->cellsArea.bl.hi == row && entry.area.bl.hi == row &&
+               Distance(place.LocalPosition(), entry.pos) < 1e-4f && place.LocalScale() == Vector3::One &&
+               entry.scale == Vector3::One &&
+               std::abs(place.Position().z - belt.Grid()->GetCellWorldCenter({0, row}).z) < 1e-4f;
+    };
+    engine::Engine::Steps(30);
+    EXPECT_TRUE(isAtRest(9));
+
+    // Something comes back while it still bounces.
+    DragTo(jar, belt.Grid()->GetCellWorldCenter({0, 9}));
+    jar.StopDrag();
+    engine::Engine::Steps(2);
+    ASSERT_TRUE(line.InsertLostStuff(MakeItem("lost", {5, -3, 0}, {cell, cell, 2 * cell})));
+    engine::Engine::Steps(30);
+    EXPECT_TRUE(isAtRest(7));
+}
+
 TEST_F(PlacesTest, APlaceOffTheLineIsNeverSaved) {
     auto& line = SceneObject::New("line").Add<StuffLine>();
     GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 2 * cell});
