@@ -1,9 +1,11 @@
 #include "framework/config/ZephraGameSettings.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Types.h"
 
 namespace framework {
+
+REGISTER_TYPE(ZephraGameSettings)
 
 ZephraGameSettings& ZephraGameSettings::Instance() { return engine::Settings<ZephraGameSettings>(); }
 ZephraGameSettings* ZephraGameSettings::NullableInstance() { return engine::TrySettings<ZephraGameSettings>(); }

@@ -12,7 +12,7 @@ enum class AdsImpressionResultCode {
     None,
     Ok,  ///< it was shown, and has been closed
     Failed,
-    Aborted,
+    Aborted,  ///< something else was shown in its place
     NotSupported,
     AdsNotAvailable,
     ConcurentOperationDenied  ///< another one is still playing
@@ -38,10 +38,6 @@ public:
     virtual void HideBanner() = 0;
 };
 
-class AdsService : public ServiceNullableSingleton<IAdsService> {
-public:
-    /// Does nothing when the game has brought its own.
-    static void ConfigureDefault(ServiceContainer& services);
-};
+class AdsService : public ServiceNullableSingleton<IAdsService> {};
 
 }  // namespace framework

@@ -3,6 +3,8 @@
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
 
+#include <utility>
+
 namespace framework {
 
 AppReviewService& AppReviewService::Instance() {
@@ -10,10 +12,19 @@ AppReviewService& AppReviewService::Instance() {
     return *service;
 }
 
+void AppReviewService::Run(AppReviewServiceConfig config) {
+    _config = std::move(config);
+    _isReady = true;
+}
+
 bool AppReviewService::HasImpressions() const { return _isReady && engine::Publisher::Current().WasRatingPopupShown(); }
 
+bool AppReviewService::IsImpressionAllowed() const {
+    return _isReady && (!_config.ImpressionsFilter || _config.ImpressionsFilter());
+}
+
 void AppReviewService::TryRequestReview() {
-    if (_isReady) engine::Publisher::Current().ShowRatingPopup();
+    if (IsImpressionAllowed()) engine::Publisher::Current().ShowRatingPopup();
 }
 
 }  // namespace framework

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <functional>
+
 namespace framework {
+
+struct AppReviewServiceConfig {
+    std::function<bool()> ImpressionsFilter;  ///< whether the player may be asked now; none: always
+};
 
 /// Asks the player, at a good moment, to rate the game.
 class AppReviewService {
@@ -9,11 +15,13 @@ public:
 
     /// The player has been asked before.
     bool HasImpressions() const;
+    bool IsImpressionAllowed() const;
     void TryRequestReview();
     /// Nobody is asked before this.
-    void Run() { _isReady = true; }
+    void Run(AppReviewServiceConfig config = {});
 
 private:
+    AppReviewServiceConfig _config;
     bool _isReady = false;
 };
 

@@ -1,7 +1,5 @@
 #include "ui/screens/ZephraTools.h"
 
-#include "framework/device/AdsService.h"
-#include "framework/device/AppReviewService.h"
 #include "framework/device/AudioService.h"
 #include "framework/device/HapticService.h"
 #include "framework/host/AppHostBuilder.h"
@@ -14,18 +12,19 @@ namespace ui {
 
 namespace {
 
-void Configure() {
+void Configure(const ZephraToolsConfig& config) {
+    UIScreenLayout::Config() = config.UiScreen;
     framework::ServiceContainer& services = framework::AppHost::Services();
     UserInputService::ConfigureDefault(services);
     AlertsService::ConfigureDefault(services);
     framework::AudioService::ConfigureDefault(services);
-    framework::AdsService::ConfigureDefault(services);
+    CommonAdsService::ConfigureDefault(services, config.AdsService);
     framework::HapticService::ConfigureDefault(services);
 }
 
-void Run() {
+void Run(const ZephraToolsConfig& config) {
     LocalizationService::Instance().Run();
-    framework::AppReviewService::Instance().Run();
+    framework::AppReviewService::Instance().Run(config.AppReviewService);
     if (const auto* save = framework::ZephraGameSaveData::Instance()) {
         framework::AudioService::Instance().SetMuteMusic(save->MuteMusic);
         framework::AudioService::Instance().SetMuteSfx(save->MuteSfx);
@@ -35,9 +34,9 @@ void Run() {
 
 }  // namespace
 
-void AddZephraTools(framework::AppHostBuilder& builder) {
-    builder.AddConfigureAction("common services", Configure);
-    builder.AddRunAction("common services", Run);
+void AddZephraTools(framework::AppHostBuilder& builder, ZephraToolsConfig config) {
+    builder.AddConfigureAction("common services", [config] { Configure(config); });
+    builder.AddRunAction("common services", [config = std::move(config)] { Run(config); });
 }
 
 }  // namespace ui
