@@ -20,6 +20,9 @@ struct CloudSaveSettings {
     int Timer = 15;                   ///< minutes
     int PurchaseIapDelaySeconds = 5;  ///< after a purchase
 
+    /// A new player is signed in without being asked.
+    bool AutoLoginOnStart() const;
+
     SETTINGS(CloudSaveSettings, IsEnabled, FirstLaunchAction, Triggers, SyncDeltaSeconds, Timer,
              PurchaseIapDelaySeconds)
 };

@@ -12,11 +12,8 @@ namespace game {
 namespace {
 
 using engine::Fingers;
-using testing::_;
-using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 /// The whole game, without pictures, where something is in its way.
 class HardStartTest : public ProgramTest {
@@ -24,6 +21,7 @@ protected:
     void WriteSave(const std::string& json) const {
         engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(json)));
     }
+    static auto IsStartLog() { return HasSubstr("GameManager Init Completed."); }
     static bool IsInLevel() {
         return Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }) &&
                Fingers::Sees("Level/Complete");
@@ -76,10 +74,9 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
         PlayLevel("Home/Play");
         ASSERT_TRUE(Fingers::Sees("Home/Play"));
         if (entry)
-            EXPECT_THAT(logged, AnyOf(ElementsAre(HasSubstr(entry)), ElementsAre(HasSubstr(entry), _)))
-                << "with details";
+            EXPECT_THAT(logged, ElementsAre(HasSubstr(entry), IsStartLog()));
         else
-            EXPECT_THAT(logged, IsEmpty());
+            EXPECT_THAT(logged, ElementsAre(IsStartLog()));
     }
 }
 
@@ -95,7 +92,7 @@ TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     PlayLevel("City/Play");
     EXPECT_TRUE(Fingers::Sees("Play"));
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 5);
-    EXPECT_THAT(logged, IsEmpty());
+    EXPECT_THAT(logged, ElementsAre(IsStartLog()));
 }
 
 }  // namespace

@@ -13,8 +13,8 @@ void ApplyRemoteConfig(const engine::RecordAddress& target, const std::string& j
     try {
         engine::ReadRecord(target, engine::ReadJson(json, "remote config"), engine::ReadMode::Merge, "remote config");
     } catch (...) {
-        engine::Log::Error("Failed to apply remote config. See details below.");
-        engine::Log::Exception(std::current_exception());
+        engine::Log::Error("Failed to apply remote config. See details below.\n" +
+                           engine::Describe(std::current_exception()));
     }
 }
 

@@ -6,8 +6,8 @@
 namespace framework {
 
 void DataStore::GiveUp() {
-    engine::Log::Info("Failed to load " + Name() + ". Create new instead.");
-    engine::Log::Error(engine::Describe(std::current_exception()));
+    engine::Log::Error("Failed to load " + Name() + ". Create new instead.\n" +
+                       engine::Describe(std::current_exception()));
     SetAside();
 }
 

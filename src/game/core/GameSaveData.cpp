@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
+#include "framework/device/AppReviewService.h"
 #include "framework/storage/DataProvider.h"
 #include "framework/storage/FileStore.h"
 #include "framework/storage/PreferencesStore.h"
@@ -90,7 +91,8 @@ int GameSaveData::GetLevelStars(const std::string& id) const {
 }
 
 bool GameSaveData::HasRateAppImpressions() const {
-    return GameSettings::Instance().ShowRateAppAfterLevel < LevelNumber;
+    return framework::AppReviewService::Instance().HasImpressions() ||
+           GameSettings::Instance().ShowRateAppAfterLevel < LevelNumber;
 }
 
 const std::string& GameSaveData::CloudSaveInstanceId() {

@@ -4,6 +4,8 @@
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
 #include "game/core/GameSaveData.h"
+#include "game/core/analytics/AnalyticsHelper.h"
+#include "game/economy/IapService.h"
 
 #include <algorithm>
 #include <limits>
@@ -11,6 +13,25 @@
 namespace game {
 
 static engine::StaticState<engine::DateTime> subscriptionEnd;
+
+void IapServiceHelper::Configure(EngineIapConfig& config) {
+    const auto add = [&config](const std::string& id, engine::ProductType type) {
+        const std::string storeId = "com.dwellory.iap." + id;
+        config.Products.push_back(
+            {.Id = id, .Type = type, .StoreIds = {{"GooglePlay", storeId}, {"AppleAppStore", storeId}}});
+    };
+    for (const char* id : {"noads", "noads2"}) add(id, engine::ProductType::NonConsumable);
+    // Subscriptions, too, are bought anew each time.
+    for (const char* id :
+         {"tickets", "tickets1", "tickets2", "tickets3", "gems1", "gems2", "gems3", "vipweek", "vipmonth", "vipyear"})
+        add(id, engine::ProductType::Consumable);
+
+    IapService& service = IapService::Instance();
+    service.PurchaseProductIntended.Add(&AnalyticsHelper::TrackPurchaseProductIntention);
+    service.PurchaseProductComplete.Add([](const PurchaseProductResult& result) {
+        AnalyticsHelper::TrackPurchaseProductComplete(result.ProductId, engine::NameOf(result.ResultCode));
+    });
+}
 
 void IapServiceHelper::FetchSubsciptions() {
     std::int64_t seconds = engine::Publisher::Current().SubscriptionExpiry();

@@ -116,7 +116,7 @@ TEST_F(SaveDataTest, WhatCannotBeReadIsPutAside) {
     Start();
     Open();
     EXPECT_TRUE(Current().IsFirstLaunch());
-    EXPECT_THAT(logged, Contains("Failed to load file 'save'. Create new instead."));
+    EXPECT_THAT(logged, ElementsAre(HasSubstr("Failed to load file 'save'. Create new instead.")));
     EXPECT_EQ(engine::Files::ReadAll("save"), damaged) << "reading changes nothing";
     ZephraGameSaveData::Save();
     ZephraGameSaveData::Save();

@@ -14,6 +14,7 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class GameSettingsTest : public ProgramTest {
@@ -64,7 +65,7 @@ TEST_F(GameSettingsTest, ABrokenRemoteConfigEndsWhereItIsBroken) {
     for (const char* broken : {"{", "[]", "5", "null", R"({"_vipLevels": [[[[1]]]]})"}) {
         logged.clear();
         Apply(broken);
-        EXPECT_THAT(logged, Contains("Failed to apply remote config. See details below.")) << broken;
+        EXPECT_THAT(logged, ElementsAre(HasSubstr("Failed to apply remote config. See details below."))) << broken;
     }
     Apply(R"({"_startingMoney": 1, "_startingStars": 2, "_freeHintsCount": "many", "_freeSkipsCount": 9})");
     EXPECT_EQ(settings.StartingMoney, 1);

@@ -13,11 +13,15 @@ bool AddressableUtils::IsInternetReachable() {
     return engine::Device::Current().Reachability() != engine::Reachability::None;
 }
 
-bool AddressableUtils::AssertInternetReachable() {
-    if (IsInternetReachable()) return true;
+void AddressableUtils::ShowInternetConnectionRequired() {
     if (framework::AppHost::Instance())
         ui::AlertsService::Instance().ShowHint("Internet connection required.", "no_internet_connection", 1);
-    return false;
+}
+
+bool AddressableUtils::AssertInternetReachable() {
+    const bool isReachable = IsInternetReachable();
+    if (!isReachable) ShowInternetConnectionRequired();
+    return isReachable;
 }
 
 engine::Task<> AddressableUtils::WaitForInternetReachableAsync(engine::CancellationToken token) {
@@ -39,20 +43,16 @@ engine::Task<> AddressableUtils::DownloadAsync(engine::ContentKey key, IProgress
 engine::Task<> AddressableUtils::WaitForDownloadCompleteAsync(engine::Handle<> handle, IProgressView* view,
                                                               ProgressViewControl controls,
                                                               engine::CancellationToken token) {
-    IProgressView* bar = Has(controls, ProgressViewControl::ProgressBar) ? view : nullptr;
-    IProgressView* description = Has(controls, ProgressViewControl::Description) ? view : nullptr;
-    if (description) description->ShowDescription("Downloading...", "downloading_key", true);
-    if (bar) {
-        bar->SetProgress(0);
-        bar->ShowProgressBar(true);
-    }
-    for (float shown = -1; !handle.IsDone(); co_await engine::Delay(pollMilliseconds, token)) {
+    const ProgressViewWrapper shown(view, controls);
+    shown.ShowDescription("Downloading...", "downloading_key", true);
+    shown.SetProgress(0);
+    shown.ShowProgressBar(true);
+    for (float last = -1; !handle.IsDone(); co_await engine::Delay(pollMilliseconds, token)) {
         const float share = handle.DownloadedShare();
-        if (share != shown && bar) bar->SetProgress(share);
-        shown = share;
+        if (std::exchange(last, share) != share) shown.SetProgress(share);
     }
-    if (description) description->HideDescription();
-    if (bar) bar->HideProgressBar(true);
+    shown.HideDescription();
+    shown.HideProgressBar();
 }
 
 engine::Task<> AddressableUtils::WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressView* view,

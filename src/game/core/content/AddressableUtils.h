@@ -13,6 +13,7 @@ namespace game {
 namespace AddressableUtils {
 
 bool IsInternetReachable();
+void ShowInternetConnectionRequired();
 /// Otherwise tells the player, for a second.
 bool AssertInternetReachable();
 engine::Task<> WaitForInternetReachableAsync(engine::CancellationToken token);

@@ -22,10 +22,14 @@ DownloadOperation::DownloadOperation(engine::ContentKey key, std::string target,
           },
           [key] { return engine::Content::DownloadSize(key); }, std::move(target), view) {}
 
+static const std::shared_ptr<ISceneHandle>& Required(const std::shared_ptr<ISceneHandle>& scene) {
+    return scene ? scene : throw engine::ArgumentNull("sceneHandle");
+}
+
 DownloadOperation::DownloadOperation(std::shared_ptr<ISceneHandle> scene, IProgressView* view)
     : DownloadOperation(
           [scene, view](engine::CancellationToken token) { return scene->DownloadAsync(view, std::move(token)); },
-          [scene] { return scene->GetDownloadSize(); }, scene->SceneName(), view) {}
+          [scene] { return scene->GetDownloadSize(); }, Required(scene)->SceneName(), view) {}
 
 engine::Task<> DownloadOperation::ExecuteAsync(engine::CancellationToken token) {
     _status = OperationStatus::Running;

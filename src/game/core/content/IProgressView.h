@@ -25,12 +25,45 @@ enum class ProgressViewControl : std::uint32_t { None = 0, Description = 1, Prog
 constexpr ProgressViewControl operator|(ProgressViewControl a, ProgressViewControl b) {
     return static_cast<ProgressViewControl>(static_cast<std::uint32_t>(a) | static_cast<std::uint32_t>(b));
 }
-constexpr bool Has(ProgressViewControl all, ProgressViewControl one) {
-    return (static_cast<std::uint32_t>(all) & static_cast<std::uint32_t>(one)) != 0;
-}
 constexpr ProgressViewControl DownloadProgressControls =
     ProgressViewControl::Description | ProgressViewControl::ProgressBar;
 constexpr ProgressViewControl WaitingProgressControls =
     ProgressViewControl::Description | ProgressViewControl::LoadingIndicator;
+
+/// The parts of a view that somebody uses. There may be no view at all.
+class ProgressViewWrapper {
+public:
+    ProgressViewWrapper(IProgressView* view, ProgressViewControl controls) : _view(view), _controls(controls) {}
+
+    void ShowDescription(const std::string& text, const std::string& localizationKey, bool animate) const {
+        if (Uses(ProgressViewControl::Description)) _view->ShowDescription(text, localizationKey, animate);
+    }
+    void HideDescription() const {
+        if (Uses(ProgressViewControl::Description)) _view->HideDescription();
+    }
+    void ShowProgressBar(bool animate) const {
+        if (Uses(ProgressViewControl::ProgressBar)) _view->ShowProgressBar(animate);
+    }
+    void HideProgressBar() const {
+        if (Uses(ProgressViewControl::ProgressBar)) _view->HideProgressBar(true);
+    }
+    void SetProgress(float value) const {
+        if (Uses(ProgressViewControl::ProgressBar)) _view->SetProgress(value);
+    }
+    void ShowLoadingIndicator(bool animate) const {
+        if (Uses(ProgressViewControl::LoadingIndicator)) _view->ShowLoadingIndicator(animate);
+    }
+    void HideLoadingIndicator(bool animate) const {
+        if (Uses(ProgressViewControl::LoadingIndicator)) _view->HideLoadingIndicator(animate);
+    }
+
+private:
+    bool Uses(ProgressViewControl control) const {
+        return _view && (static_cast<std::uint32_t>(_controls) & static_cast<std::uint32_t>(control)) != 0;
+    }
+
+    IProgressView* _view;
+    ProgressViewControl _controls;
+};
 
 }  // namespace game

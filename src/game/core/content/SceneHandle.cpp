@@ -5,6 +5,10 @@
 
 namespace game {
 
+AddressableSceneHandle::AddressableSceneHandle(std::string assetKey) : _assetKey(std::move(assetKey)) {
+    if (_assetKey.empty()) throw engine::ArgumentNull("assetKey");
+}
+
 bool AddressableSceneHandle::IsDownloaded() const { return AddressableUtils::IsDownloaded(_assetKey); }
 
 engine::Task<> AddressableSceneHandle::DownloadAsync(IProgressView* view, engine::CancellationToken token) {
@@ -14,15 +18,12 @@ engine::Task<> AddressableSceneHandle::DownloadAsync(IProgressView* view, engine
 engine::Task<> AddressableSceneHandle::LoadAsync(IProgressView* view, engine::CancellationToken token) {
     if (_isLoaded) throw engine::InvalidOperation("Scene already loaded");
     const engine::Handle<engine::Scene> load = _load = engine::Content::LoadScene(_assetKey);
-    if (view) {
-        view->ShowDescription("Loading...", "loading_key", true);
-        view->ShowLoadingIndicator(true);
-    }
+    const ProgressViewWrapper shown(view, WaitingProgressControls);
+    shown.ShowDescription("Loading...", "loading_key", true);
+    shown.ShowLoadingIndicator(true);
     co_await AddressableUtils::WaitForOperationCompleteAsync(load, view, token);
-    if (view) {
-        view->HideDescription();
-        view->HideLoadingIndicator(true);
-    }
+    shown.HideDescription();
+    shown.HideLoadingIndicator(true);
     if (load.Error()) std::rethrow_exception(load.Error());
     _isLoaded = true;
 }
@@ -30,15 +31,22 @@ engine::Task<> AddressableSceneHandle::LoadAsync(IProgressView* view, engine::Ca
 engine::Task<> AddressableSceneHandle::ReleaseAsync(IProgressView* view, engine::CancellationToken token) {
     if (!std::exchange(_isLoaded, false) || !_load.IsValid()) co_return;
     const engine::Handle<> unload = engine::Content::UnloadScene(_load);
-    if (view) {
-        view->ShowDescription("Clean...", "cleanup_key", true);
-        view->ShowLoadingIndicator(true);
-    }
+    const ProgressViewWrapper shown(view, WaitingProgressControls);
+    shown.ShowDescription("Clean...", "cleanup_key", true);
+    shown.ShowLoadingIndicator(true);
     co_await AddressableUtils::WaitForOperationCompleteAsync(unload, view, token);
-    if (view) {
-        view->HideDescription();
-        view->HideLoadingIndicator(true);
-    }
+    shown.HideDescription();
+    shown.HideLoadingIndicator(true);
+}
+
+engine::Task<> PreloadedSceneHandle::LoadAsync(IProgressView*, engine::CancellationToken) {
+    throw engine::NotImplemented("The scene '" + _sceneName + "' is there already");
+}
+
+engine::Task<> PreloadedSceneHandle::ReleaseAsync(IProgressView*, engine::CancellationToken token) {
+    if (!_scene || !_scene->IsLoaded()) co_return;
+    engine::Scenes::Unload(*_scene);
+    co_await engine::WaitUntil([scene = _scene] { return !scene; }, token);
 }
 
 }  // namespace game

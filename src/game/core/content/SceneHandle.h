@@ -35,10 +35,11 @@ public:
     virtual engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) = 0;
 };
 
-/// One that is delivered by its key.
+/// One that is delivered by its key. A stored reference to a scene has the key, too.
 class AddressableSceneHandle final : public ISceneHandle, public std::enable_shared_from_this<AddressableSceneHandle> {
 public:
-    explicit AddressableSceneHandle(std::string assetKey) : _assetKey(std::move(assetKey)) {}
+    explicit AddressableSceneHandle(std::string assetKey);
+    explicit AddressableSceneHandle(const engine::AssetRef& reference) : AddressableSceneHandle(reference.Key()) {}
 
     const std::string& SceneName() const override { return _assetKey; }
     engine::Scene* Scene() const override { return _load.Result().Get(); }
@@ -52,6 +53,24 @@ private:
     std::string _assetKey;
     engine::Handle<engine::Scene> _load;
     bool _isLoaded = false;
+};
+
+/// One that was open before anybody asked for it, such as a level that is being made.
+class PreloadedSceneHandle final : public ISceneHandle, public std::enable_shared_from_this<PreloadedSceneHandle> {
+public:
+    explicit PreloadedSceneHandle(engine::Scene& scene) : _scene(&scene), _sceneName(scene.Name()) {}
+
+    const std::string& SceneName() const override { return _sceneName; }
+    engine::Scene* Scene() const override { return _scene.Get(); }
+    bool IsDownloaded() const override { return true; }
+    std::int64_t GetDownloadSize() const override { return 0; }
+    engine::Task<> DownloadAsync(IProgressView*, engine::CancellationToken) override { co_return; }
+    engine::Task<> LoadAsync(IProgressView* view, engine::CancellationToken token) override;
+    engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) override;
+
+private:
+    engine::Ref<engine::Scene> _scene;
+    std::string _sceneName;
 };
 
 }  // namespace game

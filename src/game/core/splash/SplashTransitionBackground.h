@@ -15,8 +15,11 @@ public:
     engine::Texture* Pattern() const { return _pattern.Get(); }
     void SetPattern(engine::Texture* pattern);
     /// The size of one tile, in canvas units.
+    engine::Vector2 PatternResolution() const { return _patternResolution; }
     void SetPatternResolution(engine::Vector2 size);
+    const engine::Color& PatternColor() const { return _patternColor; }
     void SetPatternColor(const engine::Color& color);
+    const engine::Color& BackgroundColor() const { return _backgroundColor; }
     void SetBackgroundColor(const engine::Color& color);
     float Fade() const { return _fade; }  ///< 0: clear; 1: covers everything
     void SetFade(float fade);

@@ -1,5 +1,8 @@
 #include "game/core/start/Bootstrap.h"
 
+#include "cloud/CloudSavesHelper.h"
+#include "cloud/NakamaService.h"
+#include "devconsole/ConsoleTriggers.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
@@ -21,17 +24,44 @@
 #include "game/core/start/DeferredComponent.h"
 #include "game/core/start/LocalNotificationsHelper.h"
 #include "game/core/start/VantorKitApp.h"
+#include "game/economy/IapService.h"
+#include "game/economy/IapServiceHelper.h"
+#include "game/economy/NoAdsOffer.h"
+#include "game/economy/VantorKitModule.h"
 #include "ui/localization/LocalizationService.h"
-#include "ui/localization/VantorKitLocalizationProvider.h"
 #include "ui/screens/AppSplashController.h"
 #include "ui/screens/ZephraTools.h"
 
 namespace game {
 
-static engine::Task<> StartGame(engine::Ref<GameManager> manager, engine::CancellationToken token) {
+/// They begin when the player knows the game, and end when he pays for it.
+static bool AreAdvertsAllowed() {
+    return GameSaveData::Instance()->HasRateAppImpressions() && !engine::Publisher::Current().IsPremium() &&
+           !IapServiceHelper::HasAnySubsciption();
+}
+static ui::ZephraToolsConfig ConfigureZephraTools() {
+    return {.AdsService = {.InterstitialFilter = [](const std::string&) { return AreAdvertsAllowed(); },
+                           .BannerFilter = [] { return GameSettings::Instance().EnableBanner && AreAdvertsAllowed(); },
+                           .InterstitialImpressionsHandler = NoAdsScreenImpressionsHandler}};
+}
+
+static bool IsDevConsoleEnabled() {
+    const GameSettings& settings = GameSettings::Instance();
+    return settings.IsDevelopmentBuild && settings.DevelopmentBuildSettings.EnableDevConsole;
+}
+static void ConfigureDevConsole(devconsole::DevConsoleConfig& config) {
+    config.ConsoleTriggers = {std::make_shared<devconsole::HotKeyTrigger>('d', devconsole::KeyModifiers::Ctrl),
+                              std::make_shared<devconsole::OverlayButtonTrigger>(),
+                              std::make_shared<devconsole::CompleteStageTrigger>()};
+}
+
+static engine::Task<> OnAppInitializeAsync(engine::Ref<GameManager> manager, engine::CancellationToken token) {
     BootstrapLogger::Note("Init addresssables.");
     co_await AddressableHelper::Initialize(token);
     co_await engine::Yield{token};
+    BootstrapLogger::Note("Init CloudSavesHelper.");
+    co_await cloud::CloudSavesHelper::RunAsync(token);
+    if (cloud::NakamaService::Instance().HasSession()) GameSaveData::Instance()->IsCloudSaveActivated = true;
     BootstrapLogger::Note("Release what waited for the services.");
     DeferredComponent::InvokeDeferredEvents();
     BootstrapLogger::Note("GameManager Begin Init.");
@@ -42,10 +72,7 @@ static engine::Task<> StartGame(engine::Ref<GameManager> manager, engine::Cancel
     if (BootstrapLogger::Current()) BootstrapLogger::Current()->Stop();
 }
 
-static void SetUpTexts(ui::LocalizationServiceConfig& config, GameManager& manager) {
-    auto texts = std::make_shared<ui::VantorKitLocalizationProvider>();
-    texts->Initialize();
-    config.LocalizationProvider = std::move(texts);
+static void ConfigureLocalizationService(ui::LocalizationServiceConfig& config, GameManager& manager) {
     auto languages = std::make_shared<LocalizationServiceHandler>();
     languages->ModifyLocalizationServiceConfigIfNeeded(config);
     manager.AttachLocalizationServiceHandler(std::move(languages));
@@ -60,15 +87,21 @@ void Bootstrap::Awake() {
     if (BootstrapLogger::Current()) builder.SetBootstrapLogger(BootstrapLogger::Current());
     builder.SetApplicationSplash(std::make_shared<ui::AppSplashController>(ui::AppSplashConfig{.Splash = _splash}));
     framework::AddStorageService(builder, GameSaveData::Open);
-    ui::AddLocalizationService(
-        builder, _localizationServiceConfig,
-        [manager = _gameManager](ui::LocalizationServiceConfig& config) { SetUpTexts(config, *manager); });
+    AddVantorKit(builder);
+    ui::AddLocalizationService(builder, _localizationServiceConfig,
+                               [manager = _gameManager](ui::LocalizationServiceConfig& config) {
+                                   ConfigureLocalizationService(config, *manager);
+                               });
     framework::AddRemoteConfig(builder, [] { return engine::Publisher::Current().RemoteConfig(); });
-    ui::AddZephraTools(builder);
+    ui::AddZephraTools(builder, ConfigureZephraTools());
     framework::AddLocalNotifications(builder, LocalNotificationsHelper::Configure);
+    AddEngineInAppPurchase(builder, IapServiceHelper::Configure);
     framework::AddPlatformSignIn(builder);
-    builder.AddRunAction(
-        "game", [manager = _gameManager](engine::CancellationToken token) { return StartGame(manager, token); });
+    cloud::AddNakamaService(builder, cloud::CloudSavesHelper::Configure);
+    devconsole::AddDevConsole(builder, ConfigureDevConsole, IsDevConsoleEnabled);
+    builder.AddRunAction("game", [manager = _gameManager](engine::CancellationToken token) {
+        return OnAppInitializeAsync(manager, token);
+    });
     builder.Run();
     Destroy(&Owner());
 }

@@ -1,7 +1,12 @@
 #include "engine/data/Types.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/desktop/DesktopPublisher.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
 #include "game/core/start/BootstrapLogger.h"
 #include "game/core/start/DeferredComponent.h"
+#include "game/core/start/VantorKitApp.h"
+#include "game/economy/IapServiceHelper.h"
 #include "support/ProgramTest.h"
 
 namespace game {
@@ -63,18 +68,40 @@ TEST_F(GameStartTest, HooksThatCameTooEarlyFollowWhenTheServicesAreThere) {
 }
 
 TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
+    const auto logger = BootstrapLogger::Current();
+    ASSERT_TRUE(logger);
+    logger->Log("The save is there");
+    EXPECT_THAT(logged, IsEmpty());
+    logger->Stop();
+    logger->Log("too late");
+    logger->Stop();
+    std::string expected = "BootstrapLogger\n";
+    for (const char* line : {"Log started", "Types are registered", "Before the splash screen", "The code is loaded",
+                             "Before the first scene", "The save is there", "Done."})
+        expected += "\\[[0-9.]+ s\\]: " + std::string(line) + "\n";
+    EXPECT_THAT(logged, ElementsAre(MatchesRegex(expected)));
+
+    content = folder;  // nobody has made this a development build
+    Start();
     EXPECT_EQ(BootstrapLogger::Current(), nullptr) << "players don't need it";
-    BootstrapLogger logger;
-    logger.Log("too early");
-    logger.Start();
-    logger.Log("The save is there");
-    logger.Stop();
-    logger.Log("too late");
-    logger.Stop();
-    EXPECT_THAT(logged, ElementsAre(MatchesRegex("BootstrapLogger\n"
-                                                 "\\[[0-9.]+ s\\]: Log started\n"
-                                                 "\\[[0-9.]+ s\\]: The save is there\n"
-                                                 "\\[[0-9.]+ s\\]: Done\\.\n")));
+}
+
+TEST_F(GameStartTest, TheSettingsFollowThePublisher) {
+    const auto send = [](const char* json) { engine::DesktopPublisher::Current().UpdateRemoteConfig(json); };
+    GameSettings& settings = GameSettings::Instance();
+    VantorKitApp::Init();
+    send(R"({"_startingMoney": 7})");
+    EXPECT_NE(settings.StartingMoney, 7) << "there is no save yet, and the start will take it over";
+
+    GameSaveData::Open();
+    engine::DesktopPublisher::Current().SubscriptionExpirySeconds = 4'000'000'000;
+    send(R"({"_startingMoney": 8, "_vipLevels": [{"_id": "Attic"}]})");
+    EXPECT_EQ(settings.StartingMoney, 8);
+    EXPECT_EQ(settings.VipLevels.at(0)->Type, LevelType::Vip);
+    EXPECT_TRUE(IapServiceHelper::HasAnySubsciption());
+    settings.StartingMoney = 9;
+    VantorKitApp::ApplyRemoteConfig();
+    EXPECT_EQ(settings.StartingMoney, 9) << "each update counts once";
 }
 
 }  // namespace

@@ -1,0 +1,25 @@
+#include "game/economy/NoAdsOffer.h"
+
+#include "engine/services/Adverts.h"
+#include "engine/services/Publisher.h"
+#include "game/core/GameSaveData.h"
+#include "game/core/GameSettings.h"
+#include "game/economy/StoreScreens.h"
+
+namespace game {
+
+engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::string placement) {
+    using enum ui::AdsImpressionHandlerResult;
+    const NoAdsScreenSettings& settings = GameSettings::Instance().NoAdsScreenSettings;
+    int& impressions = GameSaveData::Instance()->NoAdsOfferImpressions;
+    if (!settings.Enabled || !engine::Adverts::Current().HasOwnPopup(placement)) co_return Show;
+    if (settings.ImpressionsLimit >= 0 && impressions >= settings.ImpressionsLimit) co_return Show;
+    ++impressions;
+    // The shop has the offer, too.
+    engine::TaskSource<> closed;
+    StoreScreen::Show({.Closed = [closed]() mutable { closed.SetResult(); }});
+    co_await closed.Task();
+    co_return engine::Publisher::Current().IsPremium() ? Skip : Show;
+}
+
+}  // namespace game
