@@ -42,7 +42,7 @@ static engine::Routine WatchFingers() {
         const engine::Touchscreen* screen = engine::Touchscreen::Current();
         if (!screen || !screen->WasTapped(2)) continue;
         const auto* game = game::GameManager::Instance();
-        if (game && game->IsLevelRunning()) game->Hud().CompleteClicked();
+        if (game && game->IsLevelRunning()) game->HudManager().CompleteClicked();
     }
 }
 
