@@ -369,6 +369,7 @@ private:
             rigid.setLinearVelocity(ToBullet(body._velocity));
             rigid.setAngularVelocity(ToBullet(body._angularVelocity * DegreesToRadians));
         }
+        if (const Vector3 torque = std::exchange(body._torque, {}); torque != Vector3::Zero) Spin(rigid, torque);
         if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
         if (!rigid.isActive()) return;
@@ -377,6 +378,14 @@ private:
         auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
         rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));
         rigid.setGravity(body.UseGravity ? _world.getGravity() : btVector3(0, 0, 0));
+    }
+
+    /// What turns faster than this is a blur, and tears away from what it is tied to.
+    static void Spin(btRigidBody& rigid, const Vector3& torque) {
+        constexpr float fastest = 7;  // radians for each second
+        rigid.applyTorqueImpulse(ToBullet(torque));
+        const btVector3 velocity = rigid.getAngularVelocity();
+        if (velocity.length() > fastest) rigid.setAngularVelocity(velocity.normalized() * fastest);
     }
 
     void HandBack(Falling& falling) {
@@ -438,8 +447,12 @@ void RigidBody::SetAngularVelocity(const Vector3& degreesPerSecond) {
     WakeUp();
 }
 void RigidBody::Push(const Vector3& acceleration) { SetVelocity(_velocity + acceleration * stepTime); }
+void RigidBody::PushTorque(const Vector3& impulse) {
+    _torque += impulse;
+    WakeUp();
+}
 void RigidBody::Sleep() {
-    _velocity = _angularVelocity = {};
+    _velocity = _angularVelocity = _torque = {};
     _isAsleep = true;
 }
 

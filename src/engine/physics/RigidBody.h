@@ -26,6 +26,8 @@ public:
 
     /// An acceleration that lasts for one step of 0.02 seconds.
     void Push(const Vector3& acceleration);
+    /// Sets it spinning: an impulse about each axis, against which its mass and form hold.
+    void PushTorque(const Vector3& impulse);
 
     /// A body that has come to rest sleeps until it is touched, moved, or loses what it stands on.
     bool IsAsleep() const { return _isAsleep; }
@@ -41,6 +43,7 @@ protected:
 private:
     friend class FallingBodies;
     Vector3 _velocity, _angularVelocity;
+    Vector3 _torque;  ///< waits for the next step
     bool _isAsleep = false;
 
     FIELDS(RigidBody, Mass, LinearDrag, AngularDrag, UseGravity, IsKinematic)

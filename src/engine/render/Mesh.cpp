@@ -5,6 +5,7 @@
 #include "engine/render/GpuMesh.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 namespace engine {
 
@@ -158,6 +159,34 @@ void Mesh::Combine(std::span<const Piece> pieces, bool intoOneSubmesh) {
     SetUVs(std::move(uvs));
     SetFinish(std::move(finish));
     for (std::size_t i = 0; i < submeshes.size(); ++i) SetTriangles(std::move(submeshes[i]), static_cast<int>(i));
+}
+
+void Mesh::Optimize() {
+    const std::size_t count = _vertices.size();
+    if (!_normals.empty()) _normals.resize(count, Vector3::Back);
+    auto forEachList = [this](auto each) {
+        each(_vertices), each(_normals), each(_outlineNormals), each(_colors), each(_uvs), each(_finish);
+        each(_boneWeights);
+    };
+    std::unordered_map<std::string, std::uint32_t> known;
+    std::vector<std::size_t> kept;
+    for (Submesh& submesh : _submeshes)
+        for (std::uint32_t& index : submesh.Indices) {
+            std::string looks;
+            forEachList([&](const auto& list) {
+                if (index < list.size()) looks.append(reinterpret_cast<const char*>(&list[index]), sizeof list[index]);
+            });
+            const auto [same, isNew] = known.try_emplace(std::move(looks), static_cast<std::uint32_t>(kept.size()));
+            if (isNew) kept.push_back(index);
+            index = same->second;
+        }
+    forEachList([&](auto& list) {
+        if (list.empty()) return;
+        list.resize(count);
+        auto old = std::exchange(list, {});
+        for (std::size_t index : kept) list.push_back(old[index]);
+    });
+    Changed();
 }
 
 bool Mirrors(const Matrix4x4& place) {

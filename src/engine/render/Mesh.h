@@ -76,6 +76,8 @@ public:
     };
     /// Becomes the sum of the pieces: one submesh for all of them, or one for each.
     void Combine(std::span<const Piece> pieces, bool intoOneSubmesh = true);
+    /// Looks the same with fewer vertices: triangles share those that are alike.
+    void Optimize();
 
 private:
     friend class GpuMesh;

@@ -10,7 +10,7 @@ namespace game {
 
 void TypedFactoryProduct::Destroy() {
     engine::Tweens::Kill(this);
-    if (_factory) _factory->TakeBack(*this);
+    ReturnedToFactory(this);
 }
 
 void TypedFactoryProduct::DestroyWithDelay(float seconds) {
@@ -27,7 +27,7 @@ engine::Routine TypedFactoryProduct::DestroyAfter(float seconds) {
 
 void TypedFactoryProduct::Unload() {
     engine::Tweens::Kill(this);
-    if (_factory) _factory->Forget(*this);
+    Unloaded(this);
 }
 
 TypedFactoryProduct& TypedFactory::Create(int typeIndex, engine::Transform* parent) {
@@ -52,24 +52,25 @@ TypedFactoryProduct& TypedFactory::Make(int typeIndex, engine::SceneObject& pare
         auto* pattern = object ? object->Get<TypedFactoryProduct>() : nullptr;
         if (!pattern || pattern->TypeIndex() != typeIndex) continue;
         TypedFactoryProduct& product = engine::Clone(*pattern, &parent);
-        product._factory = this;
+        product.ReturnedToFactory.Add(this, &TypedFactory::TakeBack);
+        product.Unloaded.Add(this, &TypedFactory::Forget);
         return product;
     }
     throw engine::InvalidOperation(Name() + " has no template of type " + std::to_string(typeIndex));
 }
 
-void TypedFactory::TakeBack(TypedFactoryProduct& product) {
-    if (std::erase(_activeProducts, &product) == 0) return;  // it was back already
-    if (DontUsePool()) return engine::Destroy(&product.Owner());
-    product.GetTransform().SetParent(&GetTransform());  // else it would go with the place where it was shown
-    product.Owner().SetActive(false);
-    _pool.emplace_back(&product);
+void TypedFactory::TakeBack(TypedFactoryProduct* product) {
+    if (std::erase(_activeProducts, product) == 0) return;  // it was back already
+    if (DontUsePool()) return engine::Destroy(&product->Owner());
+    product->GetTransform().SetParent(&GetTransform());  // else it would go with the place where it was shown
+    product->Owner().SetActive(false);
+    _pool.emplace_back(product);
 }
 
-void TypedFactory::Forget(TypedFactoryProduct& product) {
-    std::erase(_activeProducts, &product);
-    std::erase(_pool, &product);
-    engine::Destroy(&product.Owner());
+void TypedFactory::Forget(TypedFactoryProduct* product) {
+    std::erase(_activeProducts, product);
+    std::erase(_pool, product);
+    engine::Destroy(&product->Owner());
 }
 
 void TypedFactory::ReturnAllProducts() {

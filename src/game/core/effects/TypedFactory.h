@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
+#include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
@@ -10,25 +11,26 @@
 
 namespace game {
 
-class TypedFactory;
-
 /// Something short-lived that a factory hands out, takes back and hands out again.
 class TypedFactoryProduct : public engine::Component {
 public:
+    engine::Event<TypedFactoryProduct*> ReturnedToFactory;
+    engine::Event<TypedFactoryProduct*> Unloaded;
+
     int TypeIndex() const { return _typeIndex; }
 
     /// Its time is over: it goes back to the factory, at once or after some seconds of game time.
     void Destroy();
     void DestroyWithDelay(float seconds);
+    /// Waits for the game, too: what stands still on the screen must not vanish.
+    void DestroyWithRealtimeDelay(float seconds) { DestroyWithDelay(seconds); }
     /// Ends it for good, whether it is in use or not.
     void Unload();
 
 private:
-    friend class TypedFactory;
     engine::Routine DestroyAfter(float seconds);
 
     int _typeIndex = 0;
-    engine::Ref<TypedFactory> _factory;
 
     FIELDS(TypedFactoryProduct, _typeIndex)
 };
@@ -54,13 +56,12 @@ public:
     void UnloadInactiveProducts();
 
 private:
-    friend class TypedFactoryProduct;
     using Products = std::vector<engine::Ref<TypedFactoryProduct>>;
 
     TypedFactoryProduct* TakeIdle(int typeIndex);
     TypedFactoryProduct& Make(int typeIndex, engine::SceneObject& parent);
-    void TakeBack(TypedFactoryProduct& product);
-    void Forget(TypedFactoryProduct& product);
+    void TakeBack(TypedFactoryProduct* product);
+    void Forget(TypedFactoryProduct* product);
 
     FactoryPoolType _pullType = FactoryPoolType::Default;
     std::vector<engine::Asset<engine::SceneObject>> _products;  ///< the templates

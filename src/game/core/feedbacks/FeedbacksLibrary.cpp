@@ -48,6 +48,9 @@ void FeedbacksLibrary::PlayMusicList() const { PlayMusic(MusicList); }
 void FeedbacksLibrary::SimulateButtonClick() {
     if (SoundBriselger* sounds = SoundBriselger::Instance())
         sounds->PlaySfx(framework::AudioLibrary::Instance().DefaultButtonClick.Get());
+    PlayHaptic_LightImpact();
+}
+void FeedbacksLibrary::PlayHaptic_LightImpact() {
     framework::HapticService::Instance().DoFeedback(HapticFeedbackType::LightImpact);
 }
 

@@ -55,6 +55,7 @@ public:
     void PlayMusicList() const;
     /// For what is tapped like a button without being one.
     static void SimulateButtonClick();
+    static void PlayHaptic_LightImpact();
 
 private:
     std::vector<std::string> HomeMusicList, MusicList;

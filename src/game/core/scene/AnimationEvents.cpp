@@ -23,7 +23,12 @@ void AnimationStateEventSender::OnUpdate(engine::Animator&, float) {
 }
 
 void AnimationStateEventSender::OnExit(engine::Animator&, float) {
-    if (_mode == StateEventMode::OnExit && _isDue) ForceSend();
+    if (_mode == StateEventMode::OnExit && _isDue && !_isInGroup) ForceSend();
+}
+
+void AnimationStateEventSender::OnGroupExit(engine::Animator& animator) {
+    _isInGroup = false;
+    OnExit(animator, 0);
 }
 
 void AnimationStateEventSender::ForceSend() {

@@ -19,6 +19,8 @@ public:
     void OnEnter(engine::Animator& animator, float length) override;
     void OnUpdate(engine::Animator& animator, float length) override;
     void OnExit(engine::Animator& animator, float length) override;
+    void OnGroupEnter(engine::Animator&) override { _isInGroup = true; }
+    void OnGroupExit(engine::Animator& animator) override;
     /// Now, instead of at its time.
     void ForceSend();
 
@@ -31,6 +33,7 @@ private:
     float _time = 0;
     /// Still to be sent. It stays so when the state is left too early: what remains of the delay runs on next time.
     bool _isDue = false;
+    bool _isInGroup = false;  ///< then its exit is that of the whole group
 
     FIELDS(AnimationStateEventSender, _mode, _delay)
 };

@@ -37,6 +37,10 @@ void GameCamera::ApplySize() {
     OrthographicSizeChanged(Camera().OrthographicSize);
 }
 
+void GameCamera::RecalculateHorizontalFov() {
+    _horizontalFov = CalculateHorizontalFov(Camera().VerticalFov, Camera().Aspect());
+}
+
 float GameCamera::CalculateOrthographicSize(float baseSize) const {
     return std::min(baseSize, baseSize * ReferenceScreenAspect() / ScreenAspect());
 }

@@ -22,6 +22,8 @@ public:
 
     void ApplyFov();
     void ApplySize();
+    /// What the camera shows now is what it is to show across on all narrow screens.
+    void RecalculateHorizontalFov();
     /// What fits this screen where the usual one needs `baseSize`.
     float CalculateOrthographicSize(float baseSize) const;
 

@@ -32,7 +32,7 @@ engine::Routine Rotator3D::Rotate() {
     }
 }
 
-void Sparkable::Awake() {
+void Sparkable::Reset() {
     engine::Vector3 place = GetTransform().LocalPosition();
     place.x = _from;
     GetTransform().SetLocalPosition(place);
@@ -40,6 +40,10 @@ void Sparkable::Awake() {
 
 engine::Tween Sparkable::Sparkle() {
     return engine::Tweens::LocalPosition(GetTransform(), engine::Coordinate::X, _to, _duration).SetEase(_ease);
+}
+void Sparkable::SimulatePlay() {
+    Reset();
+    Sparkle();
 }
 
 void SpiralFollower::Start() {

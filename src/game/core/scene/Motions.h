@@ -4,7 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
 #include "engine/tween/Tween.h"
 
 namespace game {
@@ -40,10 +40,17 @@ class Sparkable final : public engine::Component {
 public:
     engine::Tween Sparkle();
 
+    // For whoever sets it up: it begins, or ends, where it is now; and how that looks.
+    void SaveFromPosition() { _from = GetTransform().LocalPosition().x; }
+    void SaveToPosition() { _to = GetTransform().LocalPosition().x; }
+    void SimulatePlay();
+
 protected:
-    void Awake() override;
+    void Awake() override { Reset(); }
 
 private:
+    void Reset();
+
     float _from = 0, _to = 0;  ///< along x
     float _duration = 1;
     engine::Ease _ease = engine::Ease::InOutCubic;

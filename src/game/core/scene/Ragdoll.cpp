@@ -9,8 +9,8 @@
 namespace game {
 
 void Ragdoll::Awake() {
-    for (engine::RigidBody* body : Owner().AllBelow<engine::RigidBody>(true)) _rigidbodies.emplace_back(body);
-    for (engine::Collider* collider : Owner().AllBelow<engine::Collider>(true)) collider->Material = _physicMaterial;
+    for (engine::RigidBody* body : Owner().AllBelow<engine::RigidBody>()) _rigidbodies.emplace_back(body);
+    for (engine::Collider* collider : Owner().AllBelow<engine::Collider>()) collider->Material = _physicMaterial;
     if (_disableAtCreation) SetActive(false, 0);
 }
 
@@ -21,8 +21,13 @@ bool Ragdoll::IsActive() const { return !_hips->IsKinematic; }
 void Ragdoll::SetActive(bool isActive, float collisionsDelay) {
     for (const auto& body : _rigidbodies)
         if (body) body->IsKinematic = !isActive;
-    if (isActive) engine::Delayed(this, collisionsDelay, [this] { Owner().SetLayerBelow(_baseLayer); });
+    if (isActive)
+        engine::Delayed(this, collisionsDelay, [this] { Activate(); });
+    else
+        Deactivate();
 }
+
+void Ragdoll::Activate() { Owner().SetLayerBelow(_baseLayer); }
 
 engine::Vector3 Ragdoll::Velocity() const { return _hips->Velocity(); }
 
@@ -31,6 +36,8 @@ void Ragdoll::SetVelocity(const engine::Vector3& velocity) {
     for (const auto& body : _rigidbodies)
         if (body) body->SetVelocity(velocity + framework::RandomVector3(engine::Vector3::Zero, most));
 }
+
+void Ragdoll::AddTorque(const engine::Vector3& impulse) { _hips->PushTorque(impulse); }
 
 REGISTER_TYPE(Ragdoll)
 

@@ -14,7 +14,7 @@ struct Vector3;
 namespace game {
 
 /// Lets a figure go limp. Its limbs are rigid bodies below this object: they follow its animation, or they fall.
-class Ragdoll final : public engine::Component {
+class Ragdoll : public engine::Component {
 public:
     engine::RigidBody* Hips() const { return _hips.Get(); }
     const std::vector<engine::Ref<engine::RigidBody>>& Rigidbodies() const { return _rigidbodies; }
@@ -23,10 +23,13 @@ public:
     /// The limbs come back to the layer on which the figure began only after a while, so that they don't get caught in
     /// what they have just left.
     void SetActive(bool isActive, float collisionsDelay);
+    virtual void Activate();
+    virtual void Deactivate() {}
 
     engine::Vector3 Velocity() const;
     /// Gives each limb a little more of its own, so that they spread.
     void SetVelocity(const engine::Vector3& velocity);
+    void AddTorque(const engine::Vector3& impulse);
 
 protected:
     void Awake() override;

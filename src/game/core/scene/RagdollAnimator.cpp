@@ -10,6 +10,16 @@
 
 namespace game {
 
+void RagdollBodyPart::Cache() {
+    _cachedPosition = _bone->Position();
+    _cachedRotation = _bone->Rotation();
+}
+
+void RagdollBodyPart::Blend(float part) const {
+    _bone->SetRotation(engine::Lerp(_cachedRotation, _bone->Rotation(), part));
+    if (!_blendRotationOnly) _bone->SetPosition(engine::Lerp(_cachedPosition, _bone->Position(), part));
+}
+
 bool RagdollAnimator::InitAnimator(engine::StateTable* table) {
     _animator->SetEnabled(table);
     _animator->SetTable(table ? table : _defaultController.Get());
@@ -23,8 +33,7 @@ void RagdollAnimator::EnableRagdoll(const engine::Vector3& startVelocity) {
     _animator->SetEnabled(false);
     _ragdoll->SetActive(true, collisionsDelay);
     _ragdoll->SetVelocity(startVelocity);
-    _ragdoll->Hips()->SetAngularVelocity(
-        framework::RandomVector3(engine::Vector3::One * 60, engine::Vector3::One * 180));
+    _ragdoll->AddTorque(framework::RandomVector3(engine::Vector3::One * 60, engine::Vector3::One * 180));
 }
 
 void RagdollAnimator::DisableRagdoll() {
@@ -50,11 +59,9 @@ void RagdollAnimator::BlendToAnimator() {
 void RagdollAnimator::CacheBodyParts() {
     if (_bodyParts.empty())
         for (engine::Transform* bone : _ragdoll->Hips()->Owner().AllBelow<engine::Transform>(true))
-            if (bone->Owner().Tag() == _bodyPartTag) _bodyParts.push_back({bone, {}, {}});
-    for (BodyPart& part : _bodyParts) {
-        part.position = part.bone->Position();
-        part.rotation = part.bone->Rotation();
-    }
+            if (bone->Owner().Tag() == _bodyPartTag)
+                _bodyParts.emplace_back(*bone, bone != &_ragdoll->Hips()->GetTransform());
+    for (RagdollBodyPart& part : _bodyParts) part.Cache();
 }
 
 engine::Vector3 RagdollAnimator::LookDirection() const {
@@ -77,19 +84,10 @@ engine::Routine RagdollAnimator::Blend(engine::Vector3 lyingDirection) {
         progress += engine::Time::Delta();
         _animator->Step(engine::Time::Delta());
         if (_keepCharacterLookToRagdoll) TurnTo(lyingDirection);
-        ShowPose(engine::Clamp01(progress / _blendTime));
+        for (const RagdollBodyPart& part : _bodyParts) part.Blend(engine::Clamp01(progress / _blendTime));
         co_yield engine::NextFrame{};
     }
     _animator->SetEnabled(true);
-}
-
-void RagdollAnimator::ShowPose(float part) const {
-    for (const BodyPart& each : _bodyParts) {
-        each.bone->SetRotation(engine::Lerp(each.rotation, each.bone->Rotation(), part));
-        // The other bones keep their distance from the one above.
-        if (each.bone == &_ragdoll->Hips()->GetTransform())
-            each.bone->SetPosition(engine::Lerp(each.position, each.bone->Position(), part));
-    }
 }
 
 REGISTER_TYPE(RagdollAnimator)

@@ -9,6 +9,24 @@ namespace game {
 
 class Ragdoll;
 
+/// A bone as it lay when its figure began to get up, and how far it is on its way into the animation's pose.
+class RagdollBodyPart {
+public:
+    /// All bones but the hips only turn: they keep their distance from the one above.
+    RagdollBodyPart(engine::Transform& bone, bool blendRotationOnly)
+        : _bone(&bone), _blendRotationOnly(blendRotationOnly) {}
+
+    void Cache();
+    /// That part of the way from the cached pose to the one that the animator has just given it.
+    void Blend(float part) const;
+
+private:
+    engine::Ref<engine::Transform> _bone;
+    bool _blendRotationOnly;
+    engine::Vector3 _cachedPosition;
+    engine::Quaternion _cachedRotation;
+};
+
 /// Lets an animated figure fall, and get up again from the way it lies into what its animation wants.
 class RagdollAnimator final : public engine::Component {
 public:
@@ -24,19 +42,12 @@ public:
     void BlendToAnimator();
 
 private:
-    /// A bone as it lay when the figure began to get up.
-    struct BodyPart {
-        engine::Ref<engine::Transform> bone;
-        engine::Vector3 position;
-        engine::Quaternion rotation;
-    };
     void ResetRagdoll();
     void CacheBodyParts();
     /// From the feet to the head, along the ground.
     engine::Vector3 LookDirection() const;
     void TurnTo(const engine::Vector3& lyingDirection);
     engine::Routine Blend(engine::Vector3 lyingDirection);
-    void ShowPose(float part) const;
 
     engine::Ref<engine::Animator> _animator;
     engine::Ref<game::Ragdoll> _ragdoll;
@@ -44,7 +55,7 @@ private:
     std::string _bodyPartTag = "BodyPart";  ///< what has none, such as a hat, goes with its bone
     bool _keepCharacterLookToRagdoll = true;
     engine::Asset<engine::StateTable> _defaultController;
-    std::vector<BodyPart> _bodyParts;
+    std::vector<RagdollBodyPart> _bodyParts;
     engine::RoutineHandle _blending;
 
     FIELDS(RagdollAnimator, _animator, _ragdoll, _blendTime, _bodyPartTag, _keepCharacterLookToRagdoll,

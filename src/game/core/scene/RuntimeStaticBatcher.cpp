@@ -3,21 +3,29 @@
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "game/core/scene/RuntimeStaticBatcherBuffer.h"
 
 #include <algorithm>
 
 namespace game {
 
 void RuntimeStaticBatcher::Batch() {
-    const std::vector<engine::MeshFilter*> sources = CollectSources();
-    const std::vector<Item> items = SortByMaterial(sources);
-    Combine(items);
-    for (engine::MeshFilter* source : sources) source->Get<engine::MeshRenderer>()->SetEnabled(false);
-
-    Get<engine::MeshFilter>()->SharedMesh = _mesh;
-    auto& materials = Get<engine::MeshRenderer>()->Materials;
-    materials.clear();
-    for (const Item& item : items) materials.push_back(item.material);
+    RuntimeStaticBatcherBuffer buffer;
+    for (const engine::MeshFilter* source : CollectSources()) {
+        const engine::Matrix4x4 place = GetTransform().WorldToLocal() * source->GetTransform().LocalToWorld();
+        const engine::Mesh& mesh = *source->SharedMesh;
+        auto& renderer = *source->Get<engine::MeshRenderer>();
+        const auto& materials = renderer.Materials;
+        for (int submesh = 0; submesh < mesh.SubmeshCount() && !materials.empty(); ++submesh)
+            buffer.AddSubMesh(materials[std::min(static_cast<std::size_t>(submesh), materials.size() - 1)], mesh,
+                              submesh, place);
+        renderer.SetEnabled(false);
+    }
+    engine::Mesh& mesh = CreateMesh();
+    buffer.CombineSimple(mesh);
+    if (_optimizeMesh) mesh.Optimize();
+    Get<engine::MeshFilter>()->SharedMesh = &mesh;
+    Get<engine::MeshRenderer>()->Materials = buffer.GetMaterials();
 }
 
 std::vector<engine::MeshFilter*> RuntimeStaticBatcher::CollectSources() const {
@@ -33,37 +41,15 @@ std::vector<engine::MeshFilter*> RuntimeStaticBatcher::CollectSources() const {
     return sources;
 }
 
-std::vector<RuntimeStaticBatcher::Item> RuntimeStaticBatcher::SortByMaterial(
-    const std::vector<engine::MeshFilter*>& sources) const {
-    std::vector<Item> items;
-    for (const engine::MeshFilter* source : sources) {
-        const engine::Matrix4x4 place = GetTransform().WorldToLocal() * source->GetTransform().LocalToWorld();
-        const auto& materials = source->Get<engine::MeshRenderer>()->Materials;
-        for (int submesh = 0; submesh < source->SharedMesh->SubmeshCount() && !materials.empty(); ++submesh) {
-            const auto& material = materials[std::min(static_cast<std::size_t>(submesh), materials.size() - 1)];
-            auto item =
-                std::find_if(items.begin(), items.end(), [&](const Item& each) { return each.material == material; });
-            if (item == items.end()) item = items.insert(item, {material, {}});
-            item->pieces.push_back({source->SharedMesh.Get(), submesh, place});
-        }
-    }
-    return items;
-}
-
-void RuntimeStaticBatcher::Combine(const std::vector<Item>& items) {
-    std::vector<engine::Mesh*> parts;
-    std::vector<engine::Mesh::Piece> pieces;
-    for (const Item& item : items) {
-        parts.push_back(&engine::Mesh::New());
-        parts.back()->Combine(item.pieces);
-        pieces.push_back({parts.back(), 0, {}});
-    }
+engine::Mesh& RuntimeStaticBatcher::CreateMesh() {
     if (!_mesh) _mesh = &engine::Mesh::New("RuntimeStaticBatch");
-    _mesh->Combine(pieces, false);
-    for (engine::Mesh* part : parts) Destroy(part);
+    return *_mesh;
 }
 
-void RuntimeStaticBatcher::OnDestroy() { Destroy(_mesh.Get()); }
+void RuntimeStaticBatcher::DestroyMesh() {
+    Destroy(_mesh.Get());
+    _mesh = nullptr;
+}
 
 REGISTER_TYPE(RuntimeStaticBatcher)
 

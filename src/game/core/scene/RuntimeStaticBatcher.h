@@ -13,24 +13,21 @@ public:
 
     /// Takes everything as it stands now; may be repeated.
     void Batch();
+    /// Nothing is drawn any more, until the next batch.
+    void DestroyMesh();
 
 protected:
-    void OnDestroy() override;
+    void OnDestroy() override { DestroyMesh(); }
 
 private:
-    /// What is drawn with one material.
-    struct Item {
-        engine::Asset<engine::Material> material;
-        std::vector<engine::Mesh::Piece> pieces;
-    };
     std::vector<engine::MeshFilter*> CollectSources() const;
-    std::vector<Item> SortByMaterial(const std::vector<engine::MeshFilter*>& sources) const;
-    void Combine(const std::vector<Item>& items);
+    engine::Mesh& CreateMesh();
 
     engine::Ref<engine::SceneObject> _sourcesRoot;
+    bool _optimizeMesh = true;
     engine::Ref<engine::Mesh> _mesh;
 
-    FIELDS(RuntimeStaticBatcher, _sourcesRoot)
+    FIELDS(RuntimeStaticBatcher, _sourcesRoot, _optimizeMesh)
 };
 
 }  // namespace game

@@ -47,6 +47,9 @@ TEST_F(EffectsTest, FactoriesReuseWhatHasComeBack) {
         SCOPED_TRACE(pullType);
         TypedFactory& factory = MakeFactory(pullType);
         const engine::Ref<TypedFactoryProduct> first = &factory.Create(1);
+        int returns = 0, unloads = 0;
+        first->ReturnedToFactory.Add([&](TypedFactoryProduct*) { ++returns; });
+        first->Unloaded.Add([&](TypedFactoryProduct*) { ++unloads; });
         first->Destroy();
         first->Destroy();
         EXPECT_NE(factory.Create(0).TypeIndex(), first->TypeIndex());
@@ -64,6 +67,8 @@ TEST_F(EffectsTest, FactoriesReuseWhatHasComeBack) {
         factory.UnloadInactiveProducts();
         Step(0.01f);
         EXPECT_EQ(!second, isUnloaded);
+        EXPECT_EQ(returns, isReused ? 3 : 2);
+        EXPECT_EQ(unloads, isReused && isUnloaded ? 1 : 0);
         EXPECT_THROW(factory.Create(2), engine::InvalidOperation);
         engine::DestroyNow(&factory.Owner());
     }
@@ -95,7 +100,7 @@ TEST_F(EffectsTest, EffectsOfTheMapGoBackWhenTheirTimeIsOver) {
     Steps(2, 0.1f);
     EXPECT_EQ(again.GetTransform().Position(), engine::Vector3::Zero);
     again.Owner().SetActive(false);
-    again.DestroyWithDelay(5);
+    again.DestroyWithRealtimeDelay(5);
     EXPECT_EQ(&VfxTyped::CreateMagicalVFX({}), &magic) << "nothing of it was to be seen any more";
     EXPECT_THAT(logged, IsEmpty());
 }

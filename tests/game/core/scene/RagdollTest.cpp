@@ -3,9 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Resources.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Joint.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/scene/Transform.h"
 #include "game/core/scene/RagdollAnimator.h"
-#include "support/Described.h"
 #include "support/ProgramTest.h"
 
 namespace game {
@@ -24,42 +24,12 @@ protected:
         floor.GetTransform().SetPosition({0, -0.5f, 0});
         floor.Add<engine::BoxCollider>().SetSize({60, 1, 60});
 
-        SceneObject& person = engine::MakeDescribed(R"({ "active": false, "children": [
-            { "name": "Body", "model": "Person", "Animator": {}, "Ragdoll": { "_hips": "Hips", "_disableAtCreation": true },
-              "RagdollAnimator": { "_animator": ".", "_ragdoll": "." },
-              "children": [ { "name": "Hips", "RigidBody": {} } ] } ] })");
-        body = person.GetTransform().FindChild("Body");
-        for (Transform* bone : Bone("Hips").Owner().AllBelow<Transform>(true)) bone->Owner().SetTag("BodyPart");
-        AddLimb("Hips", {0, 0.1f, 0}, 0.35f);
-        AddLimb("Hips/Spine", {0, 0.7f, 0}, 0.4f);
-        AddLimb("Hips/Spine/Head", {0, 0.7f, 0}, 0.6f);
-        for (const std::string leg : {"Left", "Right"}) {
-            AddLimb("Hips/" + leg + "Leg", {0, -0.7f, 0}, 0.2f);
-            AddLimb("Hips/" + leg + "Leg/" + leg + "Shin", {0, -0.7f, 0}, 0.2f);
-        }
-        auto& table = *new engine::StateTable;
-        table.Layers = {
-            {.Start = "Idle",
-             .States = {{.Name = "Idle", .Clip = engine::Resources::Load<engine::AnimationClip>("person/Idle")}}}};
-        body->Get<engine::Animator>()->SetTable(&table);
-        person.SetActive(true);
+        body = &engine::Clone(*engine::Resources::Load<SceneObject>("people/Acrobat")).GetTransform();
         Steps(30);
     }
 
     Transform& Bone(const std::string& path) const { return *body->FindPath(path); }
     Vector3 Head() const { return Bone("Hips/Spine/Head").Position(); }
-    void AddLimb(const std::string& path, const Vector3& center, float radius) {
-        Transform& bone = Bone(path);
-        auto& collider = bone.Add<engine::SphereCollider>();
-        collider.SetCenter(center);
-        collider.SetRadius(radius);
-        bone.Owner().GetOrAdd<engine::RigidBody>();
-        auto* above = bone.Parent()->Get<engine::RigidBody>();
-        if (!above) return;
-        auto& joint = bone.Add<engine::Joint>();
-        joint.Other = above;
-        joint.OtherAnchor = bone.LocalPosition();
-    }
 
     Transform* body;
 };
@@ -72,12 +42,14 @@ TEST_F(RagdollTest, AFigureFallsAndGetsUpAgain) {
     EXPECT_FALSE(ragdoll.IsActive());
 
     animator.EnableRagdoll({6, 0, 0});
+    EXPECT_EQ(ragdoll.Rigidbodies().size(), 9u);
     for (const auto& limb : ragdoll.Rigidbodies())
         for (int axis = 0; axis < 3; ++axis) {
             const float more = limb->Velocity()[axis] - (axis == 0 ? 6 : 0);
             EXPECT_TRUE(more >= 0 && more <= 0.6f) << more;
         }
     Steps(10);
+    EXPECT_GT(ragdoll.Hips()->AngularVelocity().Length(), 50) << "it is sent spinning";
     const Vector3 velocity = ragdoll.Velocity();
     animator.EnableRagdoll({0, 50, 0});
     EXPECT_EQ(ragdoll.Velocity(), velocity) << "it is falling already";

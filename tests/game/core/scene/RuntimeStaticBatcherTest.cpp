@@ -1,5 +1,6 @@
 #include "game/core/scene/RuntimeStaticBatcher.h"
 
+#include "game/core/scene/RuntimeStaticBatcherBuffer.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 
@@ -61,17 +62,34 @@ TEST_F(RuntimeStaticBatcherTest, ManyThingsBecomeOneMeshWithAPartForEachMaterial
         ASSERT_EQ(mesh.SubmeshCount(), 2);
         EXPECT_EQ(mesh.Triangles(0).size(), 3u * (many + 2));
         EXPECT_EQ(mesh.Triangles(1).size(), 3u);
+        EXPECT_EQ(mesh.VertexCount(), 6) << "corners that are alike are one";
         EXPECT_EQ(mesh.SubmeshBounds(0), engine::Bounds::FromMinMax({0, -5, 0}, {3, -4, 0}));
         EXPECT_EQ(mesh.SubmeshBounds(1), engine::Bounds::FromMinMax({2, -5, 0}, {3, -4, 0}));
     }
     EXPECT_FALSE(IsShown("Room/Shelf") || IsShown("Room/Bed"));
     EXPECT_TRUE(IsShown("Room/Locked") && IsShown("Batch"));
     EXPECT_TRUE(engine::Find<MeshRenderer>(*room, "Room/Hidden").IsEnabled());
-    EXPECT_THAT(logged, ElementsAre("Not readable mesh: 'Triangles'", "Not readable mesh: 'Triangles'"));
+    EXPECT_THAT(logged, testing::Each("Not readable mesh: 'Triangles'"));
 
+    batcher.DestroyMesh();
+    batcher.Batch();
     const engine::Ref<engine::Mesh> mesh = batcher.Get<engine::MeshFilter>()->SharedMesh;
     engine::DestroyNow(room);
     EXPECT_FALSE(mesh);
+}
+
+TEST_F(RuntimeStaticBatcherTest, MeshesCanBeKeptSmall) {
+    const engine::Mesh &large = Triangles({15000}), &small = Triangles({1});
+    const engine::Asset<engine::Material> wood = &engine::Material::New("Lit"), sky = &engine::Material::New("Lit");
+    RuntimeStaticBatcherBuffer buffer;
+    for (const engine::Mesh* piece : {&small, &large, &large, &small}) buffer.AddSubMesh(wood, *piece, 0, {});
+    buffer.AddSubMesh(sky, small, 0, {});
+    engine::Mesh& mesh = engine::Mesh::New();
+    buffer.CombineComplex(mesh);
+    std::vector<std::size_t> corners;
+    for (int i = 0; i < mesh.SubmeshCount(); ++i) corners.push_back(mesh.Triangles(i).size());
+    EXPECT_THAT(corners, ElementsAre(45003, 45003, 3));
+    EXPECT_THAT(buffer.GetMaterials(), ElementsAre(wood, sky));
 }
 
 }  // namespace

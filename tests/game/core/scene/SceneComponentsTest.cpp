@@ -60,6 +60,11 @@ TEST_F(SceneComponentsTest, TheCameraFitsEveryScreen) {
         EXPECT_NEAR(camera.VerticalFov, phone.fov, 0.01f);
         EXPECT_NEAR(camera.OrthographicSize, phone.size, 0.01f);
         EXPECT_NEAR(GameCamera::CalculateHorizontalFov(GameCamera::CalculateVerticalFov(40, 0.7f), 0.7f), 40, 0.01f);
+        GameCamera::Instance()->Camera().VerticalFov = 40;
+        GameCamera::Instance()->RecalculateHorizontalFov();
+        GameCamera::Instance()->Camera().VerticalFov = 90;
+        GameCamera::Instance()->ApplyFov();
+        EXPECT_NEAR(camera.VerticalFov, phone.size < 960 ? 90 : 40, 0.01f);
         engine::DestroyNow(&object);
     }
 }
@@ -123,6 +128,14 @@ TEST_F(SceneComponentsTest, ThingsMoveByThemselves) {
     Find<Sparkable>(all, "Gleam").Sparkle();
     Steps(5, 0.1f);
     EXPECT_NEAR(place("Gleam").x, 0, 0.5f);
+    Steps(6, 0.1f);
+    Find<Sparkable>(all, "Gleam").SaveFromPosition();
+    Find<engine::Transform>(all, "Gleam").SetLocalPosition({7, 1, 0});
+    Find<Sparkable>(all, "Gleam").SaveToPosition();
+    Find<Sparkable>(all, "Gleam").SimulatePlay();
+    EXPECT_EQ(place("Gleam"), (Vector3{2, 1, 0}));
+    Steps(11, 0.1f);
+    EXPECT_EQ(place("Gleam"), (Vector3{7, 1, 0}));
 
     float lowest = 9, highest = 0;
     for (int frame = 0; frame < 100; ++frame) {
@@ -170,6 +183,23 @@ TEST_F(SceneComponentsTest, StatesSendTheirEventsInTime) {
         EXPECT_NEAR(sentAt[0] - start, sentAfter, 0.11f);
         engine::DestroyNow(&animator.Owner());
     }
+}
+
+TEST_F(SceneComponentsTest, AGroupOfStatesIsLeftAsAWhole) {
+    engine::AnimatorState wave{.Name = "Wave", .Group = "Greeting"}, bow{.Name = "Bow", .Group = "Greeting"};
+    wave.Behaviours = bow.Behaviours = engine::ReadJson(R"({ "Note": { "_mode": "OnExit" } })");
+    auto& table = *new engine::StateTable;
+    table.Layers = {{.Start = "Wave", .States = {wave, bow, {.Name = "Rest"}}}};
+    auto& animator = Find<engine::Animator>(MakeDescribed(R"({ "Animator": {} })"));
+    animator.SetTable(&table);
+    sentAt.clear();
+    Step(0.1f);
+    animator.Play("Bow");
+    Steps(2, 0.1f);
+    EXPECT_THAT(sentAt, testing::IsEmpty());
+    animator.Play("Rest");
+    Steps(2, 0.1f);
+    EXPECT_EQ(sentAt.size(), 1u);
 }
 
 TEST_F(SceneComponentsTest, ClipsPlayParticles) {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+
+#include <vector>
+
+namespace game {
+
+/// Gathers pieces of meshes by the materials with which they are drawn, in the order in which the materials came.
+class RuntimeStaticBatcherBuffer {
+public:
+    void AddSubMesh(const engine::Asset<engine::Material>& material, const engine::Mesh& mesh, int subMeshIndex,
+                    const engine::Matrix4x4& place);
+    std::vector<engine::Asset<engine::Material>> GetMaterials() const;
+
+    /// One submesh for each material.
+    void CombineSimple(engine::Mesh& output) const;
+    /// As many for each material as are needed so that none has more than 65,534 corners, or is a single larger piece.
+    void CombineComplex(engine::Mesh& output) const;
+
+private:
+    using Pieces = std::vector<engine::Mesh::Piece>;
+    /// What is drawn with one material.
+    struct Item {
+        engine::Asset<engine::Material> Material;
+        Pieces Combines;
+    };
+    static void Combine(const std::vector<Pieces>& submeshes, engine::Mesh& output);
+
+    std::vector<Item> _items;
+};
+
+}  // namespace game
