@@ -3,11 +3,15 @@
 #include "engine/data/Json.h"
 #include "engine/render/Drawing.h"
 #include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/ui/Text.h"
 #include "framework/device/AudioService.h"
+#include "framework/storage/DataProvider.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/hud/GameHudManager.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/stages/DatingProgressBar.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/LevelData.h"
 #include "meta/events/SpecialEventSaveData.h"
@@ -141,6 +145,44 @@ TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
     Fingers::Picture("flow/gifts");
     Fingers::Tap(*Fingers::Find("Panel/Close"));
     EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(FlowTest, ALevelThatGoesOnIsCountedOnceItIsThereAgain) {
+    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    ASSERT_TRUE(Fingers::Sees("Level/TeaCorner"));
+    GameManager::Instance()->CompleteLevel(true, {}, -1, true);
+    EXPECT_FALSE(GameManager::Instance()->IsLevelRunning());
+    Tap("Panel/Continue");
+    EXPECT_EQ(Save().LevelNumber, 1);
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Save().LevelNumber == 2; }));
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+    EXPECT_TRUE(Fingers::Find("Level/TeaCorner"));
+    EXPECT_EQ(Save().LevelName, "");
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
+    StartGame(R"({"_mainLevels": [{"_id": "TeaCorner"}, {"_id": "PlayCorner"}, {"_id": "First date", "_type": 2}]})",
+              R"({ "LevelName": "TeaCorner" })");
+    Tap("Corner/Pause");
+    ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
+    auto save = std::make_shared<GameSaveData>();
+    engine::LoadRecord(*save, engine::ReadJson(R"({ "LevelName": "PlayCorner", "_completedLevels": ["First date"] })"),
+                       "cloud");
+    save->Set(Currency::Gems, 777, "cloud");
+    save->Set(Currency::Stars, 1, "cloud");
+    framework::ZephraGameSaveData::DataProvider()->SetData(save);
+    bool isDone = false;
+    GameManager::Instance()->ReapplyGameSaveAndRestartLevel([&isDone] { isDone = true; });
+    ASSERT_TRUE(Fingers::WaitUntil([&isDone] { return isDone; }));
+    EXPECT_TRUE(Fingers::Find("Level/PlayCorner") && !Fingers::Find("Level/TeaCorner") && !Fingers::Find("Settings"));
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Fingers::Find("Gems/Value")->Get<engine::Text>()->Value(), "777") << "nothing is given twice";
+    const auto hearts =
+        GameManager::Instance()->HudManager().DatingProgressBar().Owner().AllBelow<DatingProgressBarItem>(true);
+    EXPECT_EQ(std::ranges::count_if(hearts, &DatingProgressBarItem::IsFull), 1);
     EXPECT_THAT(logged, IsEmpty());
 }
 

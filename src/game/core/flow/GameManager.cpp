@@ -188,7 +188,9 @@ Task<> GameManager::SwitchToHome(std::function<void()> transitShown, std::functi
     HudManager().HideAllUI();
     co_await UnloadLevelAsync({});
     if (transitShown) transitShown();
+    HudManager().SetBackground(nullptr);
     HudManager().SetSettingsButtonMode(SettingsMode::Settings);
+    SetDefaultLightEnabled(true);
     const auto onShown = [this, shown](home::HomeScreen&) {
         if (shown) shown();
         HudManager().HideTransitShadow({}, 0.1f);
