@@ -358,6 +358,11 @@ TEST_F(PracticeRoomTest, TheBasketSwallowsWaste) {
     Stuff &paper = Item("paper ball"), &core = Item("apple core");
     Put(paper, MiddleOf(*Fingers::Find("Table/top")) + Vector3{0, 0, -1.3f});
     EXPECT_TRUE(paper.ShownAsInvalid());
+    Fingers::Tap(*Fingers::Find("Level/Hint"));
+    Fingers::Wait(0.5f);
+    ASSERT_TRUE(Fingers::Find("StuffHint"));
+    EXPECT_TRUE(paper.HintIsShownRightNow);
+    Fingers::Picture("practice/18 waste has a place, too");
 
     const Vector2 from = engine::Camera::Main()->WorldToScreen(core.GetVisibleBounds().Center).XY();
     engine::DeviceInput::BeginTouch(0, from);
