@@ -95,14 +95,14 @@ void StuffLine::MoveStuffToScreenIfPossible() {
         Shift(behind, 1);
     }
 
-    constexpr float worthMoving = 0.1f;  // squared
+    constexpr float isThere = 0.01f;
     constexpr float longestDelay = 2;
     std::stable_sort(items.begin(), items.end(), [](const Stuff* a, const Stuff* b) {
         return engine::RoundToInt((b->GetTransform().Position().z - a->GetTransform().Position().z) * 1000) < 0;
     });
     int moving = 0;
     for (Stuff* stuff : items) {
-        if (DistanceSquared(stuff->GetTransform().Position(), stuff->GetRestingPosition()) <= worthMoving) continue;
+        if (Distance(stuff->GetTransform().Position(), stuff->GetRestingPosition()) < isThere) continue;
         const float delay = GameSettings::Instance().StuffLineDelay * static_cast<float>(moving++);
         SaveAndGlide(*stuff, std::min(longestDelay, delay), true);
     }

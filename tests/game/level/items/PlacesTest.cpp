@@ -300,6 +300,25 @@ TEST_F(PlacesTest, WhatIsDroppedOnTheLineComesToRestOnItsCells) {
     EXPECT_TRUE(isAtRest(7));
 }
 
+TEST_F(PlacesTest, NothingOnTheLineStandsInsideSomethingElse) {
+    auto& line = SceneObject::New("line").Add<StuffLine>();
+    GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 4 * cell});
+    belt.GetTransform().SetParent(&line.GetTransform());
+    const auto put = [&](const char* name, int row) -> Stuff& {
+        Stuff& stuff = MakeItem(name, {5, 3, 0});
+        EXPECT_TRUE(Put(stuff, belt, belt.Grid()->GetCellWorldCenter({0, row}))) << name;
+        line.MoveStuffToScreenIfPossible();
+        engine::Engine::Steps(30);
+        return stuff;
+    };
+    Stuff& front = put("front", 3);
+    const Stuff& back = put("back", 2);
+    front.RemoveFromLevel();
+    front.ExcludeFromLevel();
+    line.MoveStuffToScreenIfPossible();  // by one row
+    EXPECT_NEAR(put("next", 2).GetTransform().Position().z, back.GetTransform().Position().z - cell, 1e-4f);
+}
+
 TEST_F(PlacesTest, APlaceOffTheLineIsNeverSaved) {
     auto& line = SceneObject::New("line").Add<StuffLine>();
     GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 2 * cell});
