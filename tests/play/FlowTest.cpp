@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/render/Drawing.h"
 #include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/services/desktop/PhoneLog.h"
 #include "engine/ui/Text.h"
 #include "framework/device/AudioService.h"
 #include "framework/storage/DataProvider.h"
@@ -23,6 +24,8 @@ namespace game {
 namespace {
 
 using engine::Fingers;
+using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 /// Turns that the game takes beside the straight way from level to level.
@@ -39,6 +42,8 @@ protected:
         if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());
+        EXPECT_THAT(logged, testing::ElementsAre(HasSubstr("GameManager Init Completed.")));
+        logged.clear();
     }
     /// Content of its own, to be changed.
     void CopyContent() {
@@ -117,8 +122,7 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     ASSERT_TRUE(Fingers::Sees("Alert/Content"));
     Fingers::Wait(1);
     Fingers::Picture("flow/no place");
-    for (const char* scene : {"HomeScreen", "CityScreen"})
-        EXPECT_THAT(logged, testing::Contains(testing::StartsWith(scene)));
+    for (const char* scene : {"HomeScreen", "CityScreen"}) EXPECT_THAT(logged, Contains(testing::StartsWith(scene)));
 
     std::filesystem::copy("content/scenes/CityScreen.json", content + "/scenes",
                           std::filesystem::copy_options::overwrite_existing);
@@ -186,10 +190,45 @@ TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
+    const char* config = R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 5}]})";
+    StartGame(config, R"({ "FreeSortingLevelsNumber": 2 })");
+    Tap("Home/Play");
+    ASSERT_TRUE(Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }));
+    EXPECT_EQ(Save().FreeSortingLevelsNumber, 1);
+    GameManager::Instance()->RestartLevel();
+    Fingers::Wait(3);
+    engine::Engine::Pause(true);
+    Start();
+    engine::Drawing::DrawOnDemand();
+    StartGame(config);
+    ASSERT_TRUE(Fingers::Sees("Level/TeaCorner"));
+    EXPECT_EQ(Save().FreeSortingLevelsNumber, 1);
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.LevelStarted(1, "TeaCorner_sorting"))"));
+}
+
+TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
+    StartGame(R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 3}]})",
+              R"({ "LevelName": "TeaCorner", "_completedLevels": ["TeaCorner"] })");
+    Tap("Level/Complete");
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_EQ(Save().Get(Currency::Gems), GameSettings::Instance().StartingMoney) << "it doesn't pay twice";
+}
+
+TEST_F(FlowTest, TheUserInterfaceCanBeHidden) {
+    StartGame("{}");
+    GameManager& game = *GameManager::Instance();
+    std::vector<bool> changes;
+    game.UiVisibilityChanged.Add([&changes](bool visible) { changes.push_back(visible); });
+    for (const bool visible : {true, false, false, true}) game.SetUiVisible(visible);
+    EXPECT_THAT(changes, testing::ElementsAre(false, true));
+    EXPECT_TRUE(game.UiVisible());
+}
+
 TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     // The event has begun today, and its first level is the one that the player left in the middle.
     StartGame(R"({ "_specialEventsSettings": { "_eventsSettings": [{
-                   "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_eventLevels": [
+                   "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_levelLockDurations": [3600], "_eventLevels": [
                        { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
               R"({ "LevelName": "TeaCorner", "SpecialEvent": { "id": "Picnic" } })");
     Tap("Level/Complete");
@@ -198,6 +237,10 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     ASSERT_TRUE(Save().SpecialEvent);
     EXPECT_EQ(Save().SpecialEvent->locationSaveData.completedLevelsCount, 1);
     EXPECT_EQ(Save().LevelNumber, 1) << "the main levels wait";
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.ExtraLevelStarted("TeaCorner_event"))"));
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr(R"(Analytics.ExtraLevelCompleted("TeaCorner_event", )")));
+    engine::Engine::Pause(true);
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("A new party is waiting!"))) << "for the next level";
     EXPECT_THAT(logged, IsEmpty());
 }
 

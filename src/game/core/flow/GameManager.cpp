@@ -15,6 +15,7 @@
 #include "game/core/content/SceneHandle.h"
 #include "game/core/effects/EmojiManager.h"
 #include "game/core/effects/FXManager.h"
+#include "game/core/start/LocalNotificationsHelper.h"
 #include "game/economy/EnergyController.h"
 #include "game/economy/SubscriptionHandler.h"
 #include "game/hud/GameHudManager.h"
@@ -157,6 +158,10 @@ Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token)
 }
 void GameManager::ReapplyGameSaveAndRestartLevel(std::function<void()> callback) {
     Run(ReapplyGameSaveAndRestartLevelAsync(engine::CancellationSource::Global().Token()), std::move(callback));
+}
+
+void GameManager::OnApplicationPause(bool paused) {
+    if (paused) LocalNotificationsHelper::OnEnterBackground();
 }
 
 void GameManager::Run(const Task<>& task, std::function<void()> callback) {

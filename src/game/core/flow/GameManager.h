@@ -136,6 +136,9 @@ public:
     void SetUiVisible(bool visible);
     engine::Event<bool> UiVisibilityChanged;
 
+protected:
+    void OnApplicationPause(bool paused) override;
+
 private:
     void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
     /// Lets it go on by itself. The callback comes at its end, whichever that is; after a failure the player finds

@@ -14,7 +14,11 @@ namespace game {
 
 void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPhoto, int qualityStars,
                                 bool startAgain) {
-    if (!_currentLevel) return;
+    if (!_currentLevel) {
+        // A building that was only visited again brings nothing.
+        if (_isLevelRunning) LoadLocation(true);
+        return;
+    }
     const std::shared_ptr<LevelSettings> level = _currentLevel;
     const bool isEventLevel = isWin && SpecialEventsController().IsSpecialEventLevel(level->Id);
     if (isWin) GameSaveData::Instance()->SaveCompletedLevel(level->Id);
