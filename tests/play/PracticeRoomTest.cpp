@@ -30,6 +30,9 @@
 #include <gmock/gmock.h>
 
 #include <map>
+#include <random>
+#include <set>
+#include <tuple>
 
 namespace game {
 namespace {
@@ -313,9 +316,11 @@ TEST_F(PracticeRoomTest, ASecondFingerEndsOnlyADragThatHasJustBegun) {
 TEST_F(PracticeRoomTest, TheTableHasAPlaceForTheTeapotAndNoneInsideTheRack) {
     const Vector3 table = MiddleOf(*Fingers::Find("Table/top"));
     Stuff& teapot = Item("teapot");
-    Put(teapot, table + Vector3{0, 0, -1.3f});
-    EXPECT_TRUE(StandsOn(teapot, "Table/top"));
-    EXPECT_TRUE(teapot.ShownAsInvalid());
+    for (const float besideMat : {-0.8f, -1.3f}) {
+        Put(teapot, table + Vector3{0, 0, besideMat});
+        EXPECT_TRUE(StandsOn(teapot, "Table/top"));
+        EXPECT_EQ(teapot.CurrentView().CurrentViewState(), StuffView::ViewState::Invalid) << besideMat;
+    }
     Fingers::Picture("practice/11 beside the mat");
     Put(teapot, Fingers::Find("top/mat")->GetTransform().Position());
     EXPECT_FALSE(teapot.ShownAsInvalid());
@@ -379,6 +384,30 @@ TEST_F(PracticeRoomTest, TheBasketSwallowsWaste) {
     Leave();
     Open();
     for (const char* waste : {"paper ball", "apple core"}) EXPECT_FALSE(Fingers::Find(waste)) << waste;
+}
+
+TEST_F(PracticeRoomTest, HoweverOneTidiesEverythingHasItsOwnCells) {
+    std::mt19937 dice(7);
+    for (int move = 0; move < 80; ++move) {
+        const std::vector<Stuff*> items = Level::Current()->Owner().AllBelow<Stuff>();
+        const Vector3 middle = items[dice() % items.size()]->GetVisibleBounds().Center;
+        const Vector2 anywhere{static_cast<float>(80 + dice() % 920), static_cast<float>(350 + dice() % 1100)};
+        Fingers::Drag(engine::Camera::Main()->WorldToScreen(middle).XY(), anywhere, 0.15f);
+        Fingers::Wait(0.5f);
+
+        std::set<std::tuple<const engine::Transform*, int, int>> taken;
+        for (const Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>()) {
+            const engine::Transform* place = stuff->GetTransform().Parent();
+            const auto* shelf = stuff->IsSnapped() ? place->Get<GridShelf>() : nullptr;
+            if (!shelf) continue;
+            const auto [bl, tr] = stuff->CurrentSnap()->cellsArea;
+            for (int wi = bl.wi; wi <= tr.wi; ++wi)
+                for (int hi = bl.hi; hi <= tr.hi; ++hi)
+                    EXPECT_TRUE(taken.emplace(place, wi, hi).second && !shelf->Grid()->CellIsFree({wi, hi}))
+                        << stuff->Name() << " after move " << move;
+        }
+    }
+    Fingers::Picture("practice/19 eighty moves later");
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "game/level/items/StuffHint.h"
 #include "game/level/items/StuffLine.h"
 #include "game/level/items/StuffTargetPlaces.h"
+#include "game/level/stages/Furniture.h"
 #include "game/level/stages/Level.h"
 
 #include <algorithm>
@@ -29,6 +30,8 @@ void PracticeStage::Start() {
         hud->CompleteClicked.Add(this, &PracticeStage::Complete);
         hud->HintClicked.Add(this, &PracticeStage::ShowHint);
     }
+    for (auto* furniture : Owner().AllBelow<Furniture>()) furniture->OccupyShelfs();
+    for (auto* shelf : Owner().AllBelow<GridShelf>()) shelf->ApplyHoles();
     for (auto* line : Owner().AllBelow<StuffLine>()) line->InitAfterLoadFromSave();
     for (auto* box : Owner().AllBelow<PhysicsContainerShelf>()) box->InitAfterLoadFromSave();
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
@@ -69,7 +72,8 @@ void PracticeStage::MarkWrongPlaces() {
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
         if (!stuff->IsSnapped() || stuff->IsDragged()) continue;
         const bool isValid = stuff->CalculateIsOnValidPlace();
-        if (!isValid && !stuff->ShownAsInvalid()) stuff->ShowAsInvalid();
+        // The finger has taken the outline off, also of what is as wrong as before.
+        if (!isValid) stuff->ShowAsInvalid();
         if (isValid && stuff->ShownAsInvalid()) stuff->ShowAsValid();
     }
 }
