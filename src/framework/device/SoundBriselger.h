@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "framework/config/Singleton.h"
 
@@ -18,6 +19,7 @@ namespace framework {
 
 /// What an effect pushes into the background while it sounds.
 enum class DuckType { None, MusicOnly, AllSources };
+ENUM_NAMES(DuckType, None, MusicOnly, AllSources)
 
 /// In which order a playlist goes on.
 enum class PlayingOrder {

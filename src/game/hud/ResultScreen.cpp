@@ -63,6 +63,7 @@ void ResultScreen::FlyToCounter(Currency currency, const engine::Image& icon) {
     const engine::Vector3 start = icon.GetTransform().Position();
     engine::Vector3 end = hud->GetCurrencyControl(static_cast<int>(currency)).Image().GetTransform().Position();
     end.z = start.z;
+    FeedbacksLibrary::Instance().FlyingCurrency.Play();
     for (int i = 0; i < 5; ++i) {
         engine::SceneObject& flying = Clone(icon.Owner(), &Owner());
         flying.GetTransform().SetPosition(start);

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/stages/LevelData.h"
 #include "ui/screens/HudManager.h"
@@ -32,6 +33,8 @@ void CityScreen::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& lev
 
 void CityScreen::OnLoaded() {
     UIScreen::OnLoaded();
+    if (auto* sounds = framework::SoundBriselger::Instance())
+        sounds->PlayMusic(game::FeedbacksLibrary::Instance().CityMusic.Get());
     _playButton->Clicked.Add(this, &CityScreen::OnPlay);
 }
 
