@@ -19,6 +19,7 @@ namespace game {
 namespace {
 
 using engine::Fingers;
+using testing::IsEmpty;
 
 /// Plays the game as a phone gets it, from its first scene on. What isn't installed comes from a server on this
 /// machine.
@@ -137,8 +138,8 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     ASSERT_TRUE(IsSoon([&] { return Fingers::Find("Level/DressingCorner") != nullptr; }));
     EXPECT_EQ(server.RequestCount(), 2);
     PlayLevel("DressingCorner");
-    const auto isStartLog = testing::HasSubstr("GameManager Init Completed.");
-    EXPECT_THAT(logged, testing::ElementsAre(isStartLog, isStartLog));
+    EXPECT_THAT(logged, IsEmpty());
+    EXPECT_THAT(told, testing::Contains(testing::HasSubstr("GameManager Init Completed.")));
 }
 
 }  // namespace

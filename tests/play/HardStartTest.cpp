@@ -14,6 +14,7 @@ namespace {
 using engine::Fingers;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 /// The whole game, without pictures, where something is in its way.
 class HardStartTest : public ProgramTest {
@@ -21,7 +22,6 @@ protected:
     void WriteSave(const std::string& json) const {
         engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(json)));
     }
-    static auto IsStartLog() { return HasSubstr("GameManager Init Completed."); }
     static bool IsInLevel() {
         return Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }) &&
                Fingers::Sees("Level/Complete");
@@ -74,9 +74,9 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
         PlayLevel("Home/Play");
         ASSERT_TRUE(Fingers::Sees("Home/Play"));
         if (entry)
-            EXPECT_THAT(logged, ElementsAre(HasSubstr(entry), IsStartLog()));
+            EXPECT_THAT(logged, ElementsAre(HasSubstr(entry)));
         else
-            EXPECT_THAT(logged, ElementsAre(IsStartLog()));
+            EXPECT_THAT(logged, IsEmpty());
     }
 }
 
@@ -92,7 +92,7 @@ TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     PlayLevel("City/Play");
     EXPECT_TRUE(Fingers::Sees("Play"));
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 5);
-    EXPECT_THAT(logged, ElementsAre(IsStartLog()));
+    EXPECT_THAT(logged, IsEmpty());
 }
 
 }  // namespace

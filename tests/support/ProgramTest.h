@@ -11,7 +11,8 @@
 #include <string>
 #include <vector>
 
-/// Each test has a program of its own, with an empty folder for what it stores. What the program logs is collected.
+/// Each test has a program of its own, with an empty folder for what it stores. What the program logs is
+/// collected.
 class ProgramTest : public testing::Test {
 protected:
     ProgramTest() {
@@ -33,13 +34,15 @@ protected:
         options.ContentFolder = content;
         options.IsDevelopmentBuild = isDevelopmentBuild;
         engine::Engine::Start(options);
-        engine::Log::Message.Add(
-            [this](std::string_view text, std::string_view, engine::LogLevel) { logged.emplace_back(text); });
+        engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
+            (level == engine::LogLevel::Info ? told : logged).emplace_back(text);
+        });
     }
 
     std::string folder;
     std::string content = "content";
     bool isDevelopmentBuild = false;
     engine::Display display = engine::Display::Headless;
-    std::vector<std::string> logged;
+    std::vector<std::string> logged;  ///< what may be wrong
+    std::vector<std::string> told;    ///< mere information
 };

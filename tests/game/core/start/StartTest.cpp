@@ -71,7 +71,7 @@ TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
     const auto logger = BootstrapLogger::Current();
     ASSERT_TRUE(logger);
     logger->Log("The save is there");
-    EXPECT_THAT(logged, IsEmpty());
+    EXPECT_THAT(told, IsEmpty());
     logger->Stop();
     logger->Log("too late");
     logger->Stop();
@@ -79,7 +79,7 @@ TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
     for (const char* line : {"Log started", "Types are registered", "Before the splash screen", "The code is loaded",
                              "Before the first scene", "The save is there", "Done."})
         expected += "\\[[0-9.]+ s\\]: " + std::string(line) + "\n";
-    EXPECT_THAT(logged, ElementsAre(MatchesRegex(expected)));
+    EXPECT_THAT(told, ElementsAre(MatchesRegex(expected)));
 
     content = folder;  // nobody has made this a development build
     Start();
