@@ -30,6 +30,7 @@ protected:
         engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
             if (level != engine::LogLevel::Info) complaints.emplace_back(text);
         });
+        engine::Drawing::DrawOnDemand();
         engine::Scenes::Add("Garden", *engine::ReadScene("Garden"));
         Wait(0.2f);
     }
@@ -39,6 +40,11 @@ protected:
     }
 
     static void Wait(float seconds) { engine::Engine::Steps(engine::RoundToInt(seconds * 20), 0.05f); }
+    static int DrawCalls() {
+        engine::Engine::Step(0.01f);
+        engine::Drawing::DrawFrame();
+        return engine::Drawing::Cost().DrawCalls;
+    }
     template <class T>
     static T& Get(const char* name) {
         return *Fingers::Find(name)->Get<T>();
@@ -68,12 +74,12 @@ TEST_F(GardenTest, PeopleAndThingsPlay) {
     Fingers::Drag(finger, finger + engine::Vector2{-120, 150});
     EXPECT_GT(engine::Distance(balloon.GetTransform().Position(), before), 2);
 
-    const int drawCalls = engine::Drawing::Cost().DrawCalls;
-    Get<RuntimeStaticBatcher>("AllFences").Batch();
+    const int drawCalls = DrawCalls();
+    Get<RuntimeStaticBatcher>("WholeYard").Batch();
+    EXPECT_LT(DrawCalls(), drawCalls - 4);
     auto& acrobat = Get<RagdollAnimator>("Acrobat");
     acrobat.EnableRagdoll({2, 0, 0.5f});
     Wait(3);
-    EXPECT_LT(engine::Drawing::Cost().DrawCalls, drawCalls);
     EXPECT_LT(Get<engine::Transform>("Acrobat/Hips/Spine/Head").Position().y, 2);
     Fingers::Picture("garden/2 fallen");
     acrobat.BlendToAnimator();

@@ -1,6 +1,7 @@
 #include "controls/ControlTest.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
+#include "engine/render/Drawing.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Text.h"
 #include "play/Fingers.h"
@@ -10,6 +11,7 @@
 #include "ui/controls/ProgressBar.h"
 #include "ui/controls/TabsControl.h"
 #include "ui/controls/UINumberValue.h"
+#include "ui/screens/OverlayLoadingController.h"
 
 #include <gmock/gmock.h>
 
@@ -27,6 +29,7 @@ protected:
         engine::Log::Message.Add([this](std::string_view text, std::string_view, engine::LogLevel level) {
             if (level != engine::LogLevel::Info) complaints.emplace_back(text);
         });
+        engine::Drawing::DrawOnDemand();
         player.emplace();
         engine::Scenes::Add("Gallery", *engine::ReadScene("GalleryOfControls"));
         Fingers::Wait(0.1f);
@@ -117,6 +120,19 @@ TEST_F(ControlsTest, TestersSeeWhatAGestureFollows) {
     Fingers::Wait(0.1f);
     Fingers::Picture("Controls 4 fingers");
     EXPECT_THAT(Get<engine::Text>("Marks/Info").Value(), testing::HasSubstr("Scale: 1.4"));
+}
+
+TEST_F(ControlsTest, AnOverlaySaysThatOneHasToWait) {
+    auto& screen = Get<engine::Transform>("Screen");
+    auto& loading = *screen.FindChild("Loading")->Get<OverlayLoadingController>();
+    loading.Activate();
+    Fingers::Wait(0.2f);
+    Fingers::Picture("Controls 5 loading");
+    loading.Deactivate();
+    Fingers::Tap(*Fingers::Find("Tabs/Fingers"));
+    EXPECT_FALSE(Fingers::Find("Pages/Fingers")) << "it takes all touches";
+    Fingers::Wait(0.5f);
+    EXPECT_FALSE(Fingers::Find("Loading"));
 }
 
 }  // namespace
