@@ -1,11 +1,19 @@
 #include "meta/events/SpecialEventsController.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/desktop/DesktopNotifications.h"
+#include "framework/device/LocalNotificationsService.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
+#include "game/core/splash/SplashTransition.h"
+#include "game/core/splash/SplashTransitionBackground.h"
+#include "game/core/start/LocalNotificationsHelper.h"
 #include "meta/events/SpecialEventSaveData.h"
+#include "support/Described.h"
 #include "support/ProgramTest.h"
+#include "ui/localization/LocalizationService.h"
 
 namespace events {
 namespace {
@@ -69,6 +77,32 @@ TEST_F(SpecialEventsControllerTest, ItsCityOutlivesItWhileThePlayerIsThere) {
     EXPECT_TRUE(controller.IsSpecialEventLocationActive() && controller.IsSpecialEventLevel("level 2"));
     controller.ClearCachedSpecialEventIfNeeded();
     EXPECT_FALSE(controller.IsSpecialEventLocationActive());
+}
+
+TEST_F(SpecialEventsControllerTest, WhoWaitsForTheNextLevelIsReminded) {
+    framework::LocalNotificationsService::Instance().Run({});
+    ui::LocalizationService::Instance().Run();
+    controller.Initialize();
+    const auto& sent = engine::DesktopNotifications::Current().Sent;
+    game::LocalNotificationsHelper::OnEnterBackground();
+    EXPECT_TRUE(sent.empty()) << "the first level is open";
+    controller.CompleteEventLocationLevel();
+    for (int pause = 0; pause < 2; ++pause) game::LocalNotificationsHelper::OnEnterBackground();
+    ASSERT_EQ(sent.size(), 1);
+    EXPECT_EQ(sent.begin()->first, 1000);
+    EXPECT_EQ(sent.begin()->second.Notification.FireTime, today.AddSeconds(60));
+    EXPECT_EQ(sent.begin()->second.Notification.Title, "event_notification_header_key");
+}
+
+TEST_F(SpecialEventsControllerTest, TheWayToItsCityLooksDifferent) {
+    controller.Initialize();
+    engine::SceneObject& splash = engine::Clone(*engine::Resources::Load<engine::SceneObject>("ui/LoadingSplash"));
+    const auto& cover = engine::Find<game::SplashTransitionBackground>(splash, "Pattern");
+    splash.Get<game::SplashTransition>()->Show({});
+    const engine::Color usual = cover.BackgroundColor();
+    controller.LocationLoaded("EventCityScreen");
+    splash.Get<game::SplashTransition>()->Show({});
+    EXPECT_NE(cover.BackgroundColor(), usual);
 }
 
 TEST_F(SpecialEventsControllerTest, AnEventThatTheSettingsHaveForgottenDoesNotRun) {

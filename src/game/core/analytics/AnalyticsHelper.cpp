@@ -194,4 +194,20 @@ void AnalyticsHelper::TrackSpecialEventRewardReceived(const std::string& format,
     if (!format.empty()) Publisher().Event(engine::Fill(format, {reward}));
 }
 
+void VantorKitAnalyticsHelper::TrackItem(const std::string& category, const std::string& id, int total,
+                                         ItemSource source) {
+    Publisher().Event("item", {total, static_cast<int>(source), id, category});
+}
+
+// ---- Into the log ---------------------------------------------------------------------------------------------------
+
+void AnalyticsHelper::LogCurrencyOperation(int currency, int total, int difference, const std::string& placement) {
+    LogMessage(engine::Fill("Currency track [{0}: {1}({2}{3}) :: {4}]",
+                            {engine::NameOf(static_cast<Currency>(currency)), total, difference > 0 ? "+" : "-",
+                             std::abs(difference), placement}));
+}
+void AnalyticsHelper::LogMessage(const std::string& message) { engine::Log::Info("[Analytics] " + message); }
+void AnalyticsHelper::LogWarning(const std::string& message) { engine::Log::Warning("[Analytics] " + message); }
+void AnalyticsHelper::LogError(const std::string& message) { engine::Log::Error("[Analytics] " + message); }
+
 }  // namespace game

@@ -66,5 +66,18 @@ void TrackSpecialEventStart(const std::string& name);
 void TrackSpecialEventFinish(const std::string& name, int completedLevels);
 void TrackSpecialEventRewardReceived(const std::string& format, const std::string& reward);
 
+// Into the log, for whoever looks for a missing event.
+void LogCurrencyOperation(int currency, int total, int difference, const std::string& placement);
+void LogMessage(const std::string& message);
+void LogWarning(const std::string& message);
+void LogError(const std::string& message);
+
 }  // namespace AnalyticsHelper
+
+/// Items as an event of the game's own, for reports that need the category apart.
+namespace VantorKitAnalyticsHelper {
+
+void TrackItem(const std::string& category, const std::string& id, int total, ItemSource source);
+
+}  // namespace VantorKitAnalyticsHelper
 }  // namespace game

@@ -61,6 +61,8 @@ TEST_F(AnalyticsHelperTest, EachCallSaysWhatThePublisherExpects) {
          {"LevelStarted(5)", R"(Event("complete_room", 5, 0, "bath"))", "LevelCompleted(5, 1)"}},
         {[] { TrackCollectedItem("gift", "lamp", 2, ItemSource::Adverts), TrackCollectedItem("", "lamp", 1); },
          {R"(Item("gift_lamp", 2, 2))", R"(Item("lamp", 1, 0))"}},
+        {[] { VantorKitAnalyticsHelper::TrackItem("gift", "lamp", 2, ItemSource::Free); },
+         {R"(Event("item", 2, 1, "lamp", "gift"))"}},
     };
     for (auto& [play, told] : cases) {
         Start();
@@ -78,6 +80,13 @@ TEST_F(AnalyticsHelperTest, WhatHasNoNameIsLoggedInstead) {
     EXPECT_TRUE(engine::PhoneLog::Lines().empty());
     EXPECT_THAT(logged, ElementsAre(HasSubstr("Trying to log level chunk start without NAME!"),
                                     HasSubstr("AdsPlacement is null or empty.")));
+}
+
+TEST_F(AnalyticsHelperTest, ChangesOfAmountsCanBeReadInTheLog) {
+    AnalyticsHelper::LogCurrencyOperation(static_cast<int>(Currency::Gems), 70, -30, "shop");
+    AnalyticsHelper::LogCurrencyOperation(static_cast<int>(Currency::Stars), 7, 3, "level");
+    EXPECT_THAT(told, ElementsAre("[Analytics] Currency track [Gems: 70(-30) :: shop]",
+                                  "[Analytics] Currency track [Stars: 7(+3) :: level]"));
 }
 
 }  // namespace

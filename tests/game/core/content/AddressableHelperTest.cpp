@@ -24,6 +24,22 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
+/// Writes down what it is told to show.
+struct WordsOfAView : IProgressView {
+    void ShowDescription(const std::string&, const std::string& key, bool) override { words.push_back(key); }
+    void HideDescription() override { words.emplace_back(); }
+    void ShowProgressBar(bool) override { words.emplace_back("bar"); }
+    void HideProgressBar(bool) override { words.emplace_back("no bar"); }
+    void SetProgress(float value) override { progress = value; }
+    void ShowLoadingIndicator(bool) override { words.emplace_back("wheel"); }
+    void HideLoadingIndicator(bool) override { words.emplace_back("no wheel"); }
+    void ShowError(const std::string&, const std::string& key, bool) override { words.push_back(key); }
+    void HideError(bool) override { words.emplace_back("no error"); }
+
+    std::vector<std::string> words;
+    float progress = 0;
+};
+
 /// The game as a phone has it. One of its levels is still on the server.
 class AddressableHelperTest : public ProgramTest {
 protected:
@@ -132,6 +148,35 @@ TEST_F(AddressableHelperTest, ASceneIsLoadedOnceAndLeftOnce) {
         EXPECT_FALSE(scene->Scene());
     }
     EXPECT_EQ(engine::PhoneLog::Lines().size(), 2) << "what is there is not downloaded again";
+}
+
+TEST_F(AddressableHelperTest, TheViewFollowsASceneThatHasToBeDownloaded) {
+    WordsOfAView view;
+    auto scene = std::make_shared<AddressableSceneHandle>(engine::AssetRef(level));
+    for (const bool isThere : {false, true}) {
+        view.words.clear();
+        Finish(AddressableHelper::LoadSceneAsync(scene, &view, {}));
+        if (isThere)
+            EXPECT_THAT(view.words, IsEmpty());
+        else
+            EXPECT_THAT(view.words,
+                        ElementsAre("downloading_key", "bar", "", "no bar", "loading_key", "wheel", "", "no wheel"));
+        Finish(scene->ReleaseAsync(&view, {}));
+    }
+    EXPECT_THAT(view.words, ElementsAre("cleanup_key", "wheel", "", "no wheel"));
+    EXPECT_EQ(view.progress, 1);
+}
+
+TEST_F(AddressableHelperTest, ASceneThatIsOpenAlreadyCanOnlyBeLeft) {
+    engine::Scenes::Add("Attic", {});
+    engine::Engine::Step(0);
+    PreloadedSceneHandle scene(*engine::Scenes::Find("Attic"));
+    EXPECT_EQ(scene.SceneName(), "Attic");
+    EXPECT_TRUE(scene.IsDownloaded());
+    EXPECT_THROW(scene.LoadAsync(nullptr, {}).Result(), engine::NotImplemented);
+    Finish(scene.ReleaseAsync(nullptr, {}));
+    EXPECT_EQ(engine::Scenes::Find("Attic"), nullptr);
+    EXPECT_TRUE(scene.ReleaseAsync(nullptr, {}).IsDone());
 }
 
 TEST_F(AddressableHelperTest, AnAssetThatCantBeLoadedIsNone) {

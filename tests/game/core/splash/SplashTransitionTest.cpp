@@ -55,6 +55,15 @@ TEST_F(SplashTransitionTest, CallsBackWhenAllIsCoveredAndWhenAllIsClear) {
     EXPECT_FALSE(cover.IsEnabled());
 }
 
+TEST_F(SplashTransitionTest, TilesItsPattern) {
+    auto& cover = Find<SplashTransitionBackground>(
+        engine::MakeDescribed(R"({"rect": {"size": [640, 320]}, "SplashTransitionBackground": {}})"));
+    cover.SetPatternResolution({64, 64});
+    const auto& corners = cover.PaintedMesh().Vertices;
+    const auto isFarther = [](const auto& a, const auto& b) { return a.Uv.x + a.Uv.y < b.Uv.x + b.Uv.y; };
+    EXPECT_EQ(std::ranges::max_element(corners, isFarther)->Uv, (engine::Vector2{10, 5}));
+}
+
 TEST_F(SplashTransitionTest, TheBarShowsWhatComesWhileItIsSeen) {
     splash->Show({});
     splash->SetProgress(0.5f);

@@ -6,6 +6,7 @@
 #include "game/core/start/BootstrapLogger.h"
 #include "game/core/start/DeferredComponent.h"
 #include "game/core/start/VantorKitApp.h"
+#include "game/core/start/VantorKitDebugWrapper.h"
 #include "game/economy/IapServiceHelper.h"
 #include "support/ProgramTest.h"
 
@@ -102,6 +103,18 @@ TEST_F(GameStartTest, TheSettingsFollowThePublisher) {
     settings.StartingMoney = 9;
     VantorKitApp::ApplyRemoteConfig();
     EXPECT_EQ(settings.StartingMoney, 9) << "each update counts once";
+}
+
+TEST_F(GameStartTest, ThePublisherSaysNoMoreThanAnybodyWantsToRead) {
+    using namespace VantorKitDebugWrapper;
+    const auto talk = [] { Log("ready"), LogWarning("slow"), LogError("gone"); };
+    talk();
+    SetLevel(LogLevels::Info | LogLevels::Warnings);
+    talk();
+    SetLevel(LogLevels::None);
+    talk();
+    EXPECT_THAT(logged, ElementsAre("gone", "slow"));
+    EXPECT_THAT(told, ElementsAre("ready"));
 }
 
 }  // namespace

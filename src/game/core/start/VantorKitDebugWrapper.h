@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// What the publisher's kit has to say, as far as somebody wants to read it.
+namespace game::VantorKitDebugWrapper {
+
+enum class LogLevels : std::uint8_t { None = 0, Errors = 1, Warnings = 2, Info = 4 };
+constexpr LogLevels operator|(LogLevels a, LogLevels b) {
+    return static_cast<LogLevels>(static_cast<int>(a) | static_cast<int>(b));
+}
+
+/// Only errors, until something else is set.
+LogLevels Level();
+void SetLevel(LogLevels levels);
+
+void Log(const std::string& message);
+void LogWarning(const std::string& message);
+void LogError(const std::string& message);
+
+}  // namespace game::VantorKitDebugWrapper
