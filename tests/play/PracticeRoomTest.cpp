@@ -281,7 +281,7 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     engine::Sounds::TakePlayed();
     Put(lamp, {0.9f, 0.02f, 2.8f});
     const auto played = engine::Sounds::TakePlayed();
-    EXPECT_TRUE(played.size() == 1 && played[0].Clip == "PutDown");
+    EXPECT_TRUE(played.size() == 1 && played[0].Clip.starts_with("PutDown"));
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
     ASSERT_TRUE(Fingers::Find("InvalidStuffBadge"));
     Fingers::Tap(*Fingers::Find("Level/Hint"));

@@ -9,7 +9,7 @@
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
-#include "game/level/items/AbstractTargetPlace.h"
+#include "game/level/items/GridShelf.h"
 #include "game/level/items/IShelf.h"
 #include "game/level/items/OpenShelves.h"
 #include "game/level/items/RoomCamera.h"
@@ -38,6 +38,10 @@ void PracticeStage::Start() {
         stuff->Snapped.Add(this, &PracticeStage::OnSnapped);
         stuff->Lost.Add(this, &PracticeStage::OnLost);
         stuff->DragStarted.Add(this, &PracticeStage::OnDragStarted);
+        // What still lies about has no place, but nothing is to be put into it.
+        if (!stuff->IsSnapped())
+            _lyingAbout[stuff] =
+                GridShelf::TryToOccupyAreaInCloseShelf(stuff->GetTransform(), stuff->GetVisibleBounds(), 0.5f);
     }
     MarkWrongPlaces();
     if (RoomCamera* camera = Level::Current()->Camera()) camera->ZoomToFitRoomBounds(0);
@@ -65,6 +69,11 @@ void PracticeStage::Comment(Stuff& stuff) const {
     } else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace)) {
         hud->Announcer()->ShowGood();
     }
+}
+
+void PracticeStage::OnDragStarted(Stuff& stuff) {
+    _quietSince = 0;
+    if (auto cells = _lyingAbout.extract(&stuff)) GridShelf::TryToFreeArea(cells.mapped());
 }
 
 void PracticeStage::MarkWrongPlaces() {

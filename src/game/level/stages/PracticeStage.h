@@ -4,6 +4,10 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"
+#include "game/level/items/SnapResult.h"
+
+#include <map>
+#include <optional>
 
 namespace game {
 
@@ -19,7 +23,7 @@ protected:
 private:
     void OnSnapped(Stuff& stuff, bool playFeedbacks);
     void OnLost(Stuff& stuff);
-    void OnDragStarted(Stuff&) { _quietSince = 0; }
+    void OnDragStarted(Stuff& stuff);
     void MarkWrongPlaces();
     /// Says aloud that the item is wrong there, or that everything is right now.
     void Comment(Stuff& stuff) const;
@@ -29,6 +33,7 @@ private:
     float _hintAfter = 8;  ///< seconds without a move
     float _quietSince = 0;
     engine::Ref<engine::SceneObject> _hint;
+    std::map<const Stuff*, std::optional<SnapResult>> _lyingAbout;  ///< the cells under what was not moved yet
     engine::Asset<engine::Sprite> _photo;
 
     FIELDS(PracticeStage, _hintAfter)
