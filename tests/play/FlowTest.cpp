@@ -42,8 +42,7 @@ protected:
         if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());
-        EXPECT_THAT(logged, testing::ElementsAre(HasSubstr("GameManager Init Completed.")));
-        logged.clear();
+        EXPECT_THAT(logged, IsEmpty());
     }
     /// Content of its own, to be changed.
     void CopyContent() {
