@@ -183,9 +183,13 @@ TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(Fingers::Find("Gems/Value")->Get<engine::Text>()->Value(), "777") << "nothing is given twice";
-    const auto hearts =
-        GameManager::Instance()->HudManager().DatingProgressBar().Owner().AllBelow<DatingProgressBarItem>(true);
-    EXPECT_EQ(std::ranges::count_if(hearts, &DatingProgressBarItem::IsFull), 1);
+    DatingProgressBar& dates = GameManager::Instance()->HudManager().DatingProgressBar();
+    EXPECT_EQ(
+        std::ranges::count_if(dates.Owner().AllBelow<DatingProgressBarItem>(true), &DatingProgressBarItem::IsFull), 1);
+    dates.Show(false);
+    dates.UpdateHearts(2);
+    Fingers::Wait(3);
+    Fingers::Picture("flow/dates");
     EXPECT_THAT(logged, IsEmpty());
 }
 
@@ -229,13 +233,17 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     StartGame(R"({ "_specialEventsSettings": { "_eventsSettings": [{
                    "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_levelLockDurations": [3600], "_eventLevels": [
                        { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
-              R"({ "LevelName": "TeaCorner", "SpecialEvent": { "id": "Picnic" } })");
+              R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }],
+                   "SpecialEvent": { "id": "Picnic" } })");
     Tap("Level/Complete");
     Tap("Panel/Continue");
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    ASSERT_TRUE(Fingers::Sees("City/Play"));
+    EXPECT_TRUE(Fingers::Find("Corner/Event"));
+    Fingers::Wait(1.5f);
+    Fingers::Picture("flow/event");
     ASSERT_TRUE(Save().SpecialEvent);
     EXPECT_EQ(Save().SpecialEvent->locationSaveData.completedLevelsCount, 1);
-    EXPECT_EQ(Save().LevelNumber, 1) << "the main levels wait";
+    EXPECT_EQ(Save().LevelNumber, 5) << "the main levels wait";
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.ExtraLevelStarted("TeaCorner_event"))"));
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr(R"(Analytics.ExtraLevelCompleted("TeaCorner_event", )")));
     engine::Engine::Pause(true);
