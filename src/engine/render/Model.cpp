@@ -72,11 +72,11 @@ std::vector<OutlinePoint> ReadOutline(const std::vector<std::vector<float>>& poi
     return outline;
 }
 
-Shape FormOf(const ModelPart& part) {
+Form FormOf(const ModelPart& part) {
     if (part.box != Vector3::Zero) return RoundedBox(part.box, part.round, part.puff);
     if (part.ball != Vector3::Zero) {
         float largest = std::max({part.ball.x, part.ball.y, part.ball.z});  // it decides how round it has to look
-        Shape ball = RoundedBox(Vector3::One * largest, largest / 2);
+        Form ball = RoundedBox(Vector3::One * largest, largest / 2);
         for (std::size_t i = 0; i < ball.Vertices.size(); ++i) {
             ball.Vertices[i] *= part.ball / largest;
             ball.Normals[i] = (ball.Normals[i] / part.ball).Normalized();
@@ -105,7 +105,7 @@ public:
     }
 
     void Add(const ModelPart& part) {
-        Shape form = FormOf(part);
+        Form form = FormOf(part);
         Color32 color = ColorOf(part.color);
         Mesh::Finish finish{255, Byte(part.gloss), Byte(part.glow), Byte(part.dyed ? 1 : 0)};
         std::vector<Mesh::BoneWeights> weights = WeightsOf(part, form);
@@ -146,7 +146,7 @@ public:
 private:
     static std::uint8_t Byte(float part) { return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f); }
 
-    void Put(const Shape& form, const Matrix4x4& matrix, int submesh) {
+    void Put(const Form& form, const Matrix4x4& matrix, int submesh) {
         auto first = static_cast<std::uint32_t>(_vertices.size());
         Matrix4x4 forNormals = matrix.Inverse().Transposed();
         for (const Vector3& vertex : form.Vertices) _vertices.push_back(matrix.Point(vertex));
@@ -172,7 +172,7 @@ private:
     }
 
     /// Between the points of a tube the surface follows both bones, so that elbows bend softly.
-    std::vector<Mesh::BoneWeights> WeightsOf(const ModelPart& part, const Shape& form) const {
+    std::vector<Mesh::BoneWeights> WeightsOf(const ModelPart& part, const Form& form) const {
         std::vector<Mesh::BoneWeights> weights(form.Vertices.size());
         if (part.bones.empty()) return weights;
         std::vector<std::uint8_t> bones;

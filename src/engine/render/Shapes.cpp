@@ -13,7 +13,7 @@ int Pieces(float radius, float angle) {
     return std::clamp(static_cast<int>(std::ceil(angle / (Pi / 2) * (1 + 4 * std::sqrt(radius)))), 1, 12);
 }
 
-std::uint32_t AddVertex(Shape& shape, const Vector3& position, const Vector3& normal, Vector2 uv) {
+std::uint32_t AddVertex(Form& shape, const Vector3& position, const Vector3& normal, Vector2 uv) {
     shape.Vertices.push_back(position);
     shape.Normals.push_back(normal);
     shape.UVs.push_back(uv);
@@ -22,7 +22,7 @@ std::uint32_t AddVertex(Shape& shape, const Vector3& position, const Vector3& no
 
 /// Joins a grid of vertices, laid down row by row from `first`, to a surface. Rows go up, columns to the right, as seen
 /// from the outside. What has no area is left out.
-void AddGrid(Shape& shape, std::uint32_t first, int rows, int columns) {
+void AddGrid(Form& shape, std::uint32_t first, int rows, int columns) {
     auto add = [&shape](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         const auto& v = shape.Vertices;
         if (Cross(v[b] - v[a], v[c] - v[a]).LengthSquared() > 1e-14f)
@@ -126,7 +126,7 @@ std::vector<std::uint32_t> Triangulate(std::span<const Vector2> polygon) {
 }
 
 /// Blows a box up like a cushion: the middle of each side comes out, the large ones by `puff`, the small ones less.
-void Swell(Shape& shape, const Vector3& half, float puff) {
+void Swell(Form& shape, const Vector3& half, float puff) {
     float largest = std::max({half.x, half.y, half.z});
     for (std::size_t i = 0; i < shape.Vertices.size(); ++i) {
         Vector3 place = shape.Vertices[i] / half, rest = Vector3::One - place * place, moved;
@@ -146,7 +146,7 @@ void Swell(Shape& shape, const Vector3& half, float puff) {
 
 }  // namespace
 
-Shape RoundedBox(const Vector3& size, float radius, float puff) {
+Form RoundedBox(const Vector3& size, float radius, float puff) {
     radius = std::min({radius, size.x / 2, size.y / 2, size.z / 2});
     Vector3 inner = size / 2 - Vector3::One * radius;
 
@@ -170,7 +170,7 @@ Shape RoundedBox(const Vector3& size, float radius, float puff) {
 
     static constexpr Vector3 fronts[] = {Vector3::Right, Vector3::Left,    Vector3::Up,
                                          Vector3::Down,  Vector3::Forward, Vector3::Back};
-    Shape shape;
+    Form shape;
     for (const Vector3& front : fronts) {
         Vector3 up = front.y != 0 ? Vector3::Forward : Vector3::Up;
         Vector3 right = Cross(up, front) * -1;
@@ -189,12 +189,12 @@ Shape RoundedBox(const Vector3& size, float radius, float puff) {
     return shape;
 }
 
-Shape Lathe(std::span<const OutlinePoint> outline, float radius) {
+Form Lathe(std::span<const OutlinePoint> outline, float radius) {
     std::vector<Profile> profile = RoundCorners(outline, radius, false);
     float widest = 0;
     for (const Profile& point : profile) widest = std::max(widest, point.position.x);
     int sides = std::clamp(static_cast<int>(12 + 18 * std::sqrt(widest)), 12, 64);
-    Shape shape;
+    Form shape;
     for (const Profile& point : profile)
         for (int side = 0; side <= sides; ++side) {
             float angle = 2 * Pi * static_cast<float>(side) / static_cast<float>(sides);
@@ -206,7 +206,7 @@ Shape Lathe(std::span<const OutlinePoint> outline, float radius) {
     return shape;
 }
 
-Shape Extrude(std::span<const OutlinePoint> outline, float depth, float radius) {
+Form Extrude(std::span<const OutlinePoint> outline, float depth, float radius) {
     std::vector<OutlinePoint> points(outline.begin(), outline.end());
     std::vector<Vector2> corners;
     for (const OutlinePoint& point : points) corners.push_back(point.Position);
@@ -221,7 +221,7 @@ Shape Extrude(std::span<const OutlinePoint> outline, float depth, float radius) 
     profile.back().length =
         profile[profile.size() - 2].length + Distance(profile.back().position, profile[profile.size() - 2].position);
 
-    Shape shape;
+    Form shape;
     int pieces = radius > 0 ? Pieces(radius, Pi / 2) : 0;
     auto addRing = [&](float angle, float side) {
         for (const Profile& point : profile) {
@@ -257,7 +257,7 @@ Shape Extrude(std::span<const OutlinePoint> outline, float depth, float radius) 
     return shape;
 }
 
-Shape Tube(std::span<const Vector3> path, std::span<const float> radii) {
+Form Tube(std::span<const Vector3> path, std::span<const float> radii) {
     // A smooth curve through all points, as one ring after another.
     struct Ring {
         Vector3 centre, along;
@@ -297,7 +297,7 @@ Shape Tube(std::span<const Vector3> path, std::span<const float> radii) {
     float thickest = 0;
     for (const Ring& ring : rings) thickest = std::max(thickest, ring.radius);
     int sides = std::clamp(static_cast<int>(6 + 14 * std::sqrt(thickest)), 7, 32);
-    Shape shape;
+    Form shape;
     Vector3 along = rings.front().along;
     Vector3 across = Cross(along, std::abs(along.y) < 0.9f ? Vector3::Up : Vector3::Right).Normalized();
     float length = 0;

@@ -10,7 +10,7 @@ namespace engine {
 
 /// The triangles of one simple form, before it gets a colour and a place. Texture coordinates are lengths along the
 /// surface.
-struct Shape {
+struct Form {
     std::vector<Vector3> Vertices;
     std::vector<Vector3> Normals;
     std::vector<Vector2> UVs;
@@ -24,16 +24,16 @@ struct OutlinePoint {
 };
 
 /// A box that stands on the origin, with soft edges. `puff` lets its sides swell, as those of a cushion do.
-Shape RoundedBox(const Vector3& size, float radius, float puff = 0);
+Form RoundedBox(const Vector3& size, float radius, float puff = 0);
 
 /// What a potter makes: an outline of (distance from the axis, height), drawn from the bottom around the outside,
 /// turned about the y axis. A large radius makes one smooth curve of the outline.
-Shape Lathe(std::span<const OutlinePoint> outline, float radius);
+Form Lathe(std::span<const OutlinePoint> outline, float radius);
 
 /// A board of the given depth, sawn along a closed outline, with soft edges.
-Shape Extrude(std::span<const OutlinePoint> outline, float depth, float radius);
+Form Extrude(std::span<const OutlinePoint> outline, float depth, float radius);
 
 /// A smooth tube through the points, with round ends; one thickness for each point.
-Shape Tube(std::span<const Vector3> path, std::span<const float> radii);
+Form Tube(std::span<const Vector3> path, std::span<const float> radii);
 
 }  // namespace engine

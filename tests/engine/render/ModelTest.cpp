@@ -53,7 +53,7 @@ TEST_F(ModelTest, AFaultCostsOnlyItsPart) {
 }
 
 TEST_F(ModelTest, LessLightGetsBetweenThings) {
-    const Shape board = RoundedBox({4, 0.2f, 4}, 0.05f);
+    const Form board = RoundedBox({4, 0.2f, 4}, 0.05f);
     std::vector<Vector3> vertices = board.Vertices, normals = board.Normals;
     std::vector<std::uint32_t> indices = board.Indices;
     for (const Vector3& vertex : board.Vertices) vertices.push_back(vertex + Vector3::Up);

@@ -31,7 +31,7 @@ protected:
         Engine::Start(options);
         Screen::SetSize(100, 100);
         camera = &AddCamera("Camera");
-        Shape shape = RoundedBox({2, 2, 2}, 0);
+        Form shape = RoundedBox({2, 2, 2}, 0);
         box = &Mesh::New("Box");
         box->SetVertices(shape.Vertices);
         box->SetNormals(shape.Normals);

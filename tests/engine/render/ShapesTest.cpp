@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-float VolumeOf(const Shape& shape) {
+float VolumeOf(const Form& shape) {
     float volume = 0;
     for (std::size_t i = 0; i < shape.Indices.size(); i += 3) {
         const Vector3 &a = shape.Vertices[shape.Indices[i]], &b = shape.Vertices[shape.Indices[i + 1]];
@@ -18,7 +18,7 @@ float VolumeOf(const Shape& shape) {
 }
 
 /// Edges that belong to one triangle only: holes.
-int CountOpenEdges(const Shape& shape) {
+int CountOpenEdges(const Form& shape) {
     auto place = [&shape](std::uint32_t index) {
         const Vector3& v = shape.Vertices[index];
         return std::tuple(RoundToInt(v.x * 5000), RoundToInt(v.y * 5000), RoundToInt(v.z * 5000));
@@ -47,7 +47,7 @@ TEST(ShapesTest, AreClosedAndFaceOutward) {
     const float thick[] = {0.5f}, thin[] = {0.05f, 0.03f};
     struct {
         const char* name;
-        Shape shape;
+        Form shape;
         float volume, tolerance;
     } cases[] = {
         {"sharp box", RoundedBox({1, 2, 3}, 0), 6, 0.001f},
