@@ -15,6 +15,15 @@ public:
 protected:
     /// Where the sprite lies in its texture; without half a pixel on each side, so that nothing beside it shines in.
     engine::Rect GetOuterUvRect(bool fixBounds = false) const;
+    /// A vertex that shows one place of the sprite: `part` of the way through `uv`.
+    int AddPoint(engine::MeshBuilder& mesh, const engine::Rect& uv, engine::Vector2 position,
+                 engine::Vector2 part) const;
+
+    static constexpr engine::Vector2 Corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    /// A corner that shows a quarter of the sprite. Its vertices are the outer one, the ones beside and above or below
+    /// that, and the inner one.
+    void AddCorner(engine::MeshBuilder& mesh, const engine::Rect& uv, engine::Vector2 corner, engine::Vector2 outer,
+                   engine::Vector2 inner) const;
 
 private:
     engine::Asset<engine::Sprite> _sprite;

@@ -41,7 +41,7 @@ void RaysImage::FillMesh(engine::MeshBuilder& mesh) {
     /// `around` is the place in the sprite, from its centre (0) to its rim (1).
     auto add = [&](Vector2 position, Vector2 around) {
         const Vector2 part{engine::Clamp01((1 + around.x) / 2), engine::Clamp01((1 + around.y) / 2)};
-        return mesh.AddVertex(position, Color(), uv.Min() + uv.Size() * part);
+        return AddPoint(mesh, uv, position, part);
     };
     auto direction = [](float angle) { return Vector2{std::cos(angle), std::sin(angle)}; };
 

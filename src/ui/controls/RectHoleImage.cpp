@@ -46,19 +46,13 @@ void RectHoleImage::FillMesh(engine::MeshBuilder& mesh) {
     const Area edge = Grown(focus, _margin);
 
     const Area uv = GetOuterUvRect(true);
-    auto add = [&](Vector2 position, Vector2 part) { mesh.AddVertex(position, Color(), uv.Min() + uv.Size() * part); };
-    constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
-    for (const Vector2 part : corners) {
+    for (const Vector2 part : Corners) {
         const Vector2 outer = edge.Min() + edge.Size() * part;
-        const Vector2 inner = hole.Min() + hole.Size() * part;
         // All of the shade shows one pixel of the sprite: stretched so far, it would be blurred with what lies beside
         // it.
-        add(image.Min() + image.Size() * part, {});
-        add(outer, {});
-        add(outer, part);
-        add({inner.x, outer.y}, {0.5f, part.y});
-        add({outer.x, inner.y}, {part.x, 0.5f});
-        add(inner, {0.5f, 0.5f});
+        AddPoint(mesh, uv, image.Min() + image.Size() * part, {});
+        AddPoint(mesh, uv, outer, {});
+        AddCorner(mesh, uv, part, outer, hole.Min() + hole.Size() * part);
     }
     for (int i = 0; i < 4; ++i) {
         const int from = 6 * i, to = 6 * ((i + 1) % 4);

@@ -34,18 +34,11 @@ float RoundedRectImage::GetRadius(Corner corner) const {
 void RoundedRectImage::FillMesh(engine::MeshBuilder& mesh) {
     const engine::Rect area = Rect().Rect();
     const engine::Rect uv = GetOuterUvRect();
-    auto add = [&](Vector2 position, Vector2 part) { mesh.AddVertex(position, Color(), uv.Min() + uv.Size() * part); };
-    // A corner is a square: its outer vertex, the ones beside and above or below that, and the inner one.
-    constexpr Vector2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (int i = 0; i < 4; ++i) {
-        const Vector2 part = corners[i];
+        const Vector2 part = Corners[i];
         const float radius = std::min({area.width / 2, area.height / 2, GetRadius(static_cast<Corner>(i))});
         const Vector2 outer = area.Min() + area.Size() * part;
-        const Vector2 inner = outer + (Vector2::One - part * 2) * radius;
-        add(outer, part);
-        add({inner.x, outer.y}, {0.5f, part.y});
-        add({outer.x, inner.y}, {part.x, 0.5f});
-        add(inner, {0.5f, 0.5f});
+        AddCorner(mesh, uv, part, outer, outer + (Vector2::One - part * 2) * radius);
     }
 
     auto fill = [&mesh](int a, int b, int c, int d) {
