@@ -20,11 +20,27 @@ inline engine::Vector3 RandomVector3(const engine::Vector3& from, const engine::
     for (int axis = 0; axis < 3; ++axis) point[axis] = engine::Random::Float(from[axis], to[axis]);
     return point;
 }
+/// Each coordinate between the same two numbers: drawn one by one, or one for all.
+inline engine::Vector3 RandomVector3(float min, float max, bool sameForAllAxes = false) {
+    if (sameForAllAxes) return engine::Vector3::One * engine::Random::Float(min, max);
+    return RandomVector3(engine::Vector3::One * min, engine::Vector3::One * max);
+}
 
-/// One of the list's items; the list must not be empty.
+/// One of the list's items, and where it stands; the list must not be empty.
+template <class List>
+auto& GetRandom(List& list, int& index) {
+    index = engine::Random::Int(0, static_cast<int>(list.size()));
+    return list[static_cast<std::size_t>(index)];
+}
 template <class List>
 auto& GetRandom(List& list) {
-    return list[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(list.size())))];
+    int index;
+    return GetRandom(list, index);
+}
+/// A copy of one of the items; the empty value of their type when there is none.
+template <class List>
+typename List::value_type RandomOrDefault(const List& list) {
+    return list.empty() ? typename List::value_type() : GetRandom(list);
 }
 template <class List>
 void Shuffle(List& list) {

@@ -53,4 +53,11 @@ Nearest<T> GetClosest(const engine::Vector3& position, float radius, bool checkP
     return nearest;
 }
 
+/// The same, seen from the middle of the collider's underside.
+template <class T>
+Nearest<T> GetClosest(const engine::Collider& collider, float radius, bool checkParentAlso = false) {
+    const engine::Bounds bounds = collider.Bounds();
+    return GetClosest<T>(bounds.Center + engine::Vector3::Down * bounds.Extents().y, radius, checkParentAlso);
+}
+
 }  // namespace framework

@@ -7,6 +7,12 @@
 
 namespace framework {
 
+using engine::Vector2;
+
+Vector2 ScreenCenter() {
+    return Vector2{static_cast<float>(engine::Screen::Width()), static_cast<float>(engine::Screen::Height())} / 2;
+}
+
 float ScreenToWorldScale(const engine::Camera* camera) {
     if (!camera) camera = engine::Camera::Main();
     return camera ? 2 * camera->OrthographicSize / static_cast<float>(engine::Screen::Height()) : 0;
@@ -18,7 +24,14 @@ engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engi
     return local ? engine::Vector3{local->x, local->y, 0} : engine::Vector3::Zero;
 }
 
-engine::Vector2 PullAtEdge(engine::Vector2 screenPoint, float edge) {
+engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds) {
+    const Vector2 upperLeft = camera.WorldToScreen({bounds.Min().x, bounds.Max().y, 0}).XY();
+    const Vector2 lowerRight = camera.WorldToScreen({bounds.Max().x, bounds.Min().y, 0}).XY();
+    return {upperLeft.x, static_cast<float>(engine::Screen::Height()) - upperLeft.y, lowerRight.x - upperLeft.x,
+            upperLeft.y - lowerRight.y};
+}
+
+Vector2 PullAtEdge(Vector2 screenPoint, float edge) {
     const auto pull = [edge](float position) {
         if (position <= edge) return -edge / position;
         return position >= 1 - edge ? edge / (1 - position) : 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
+#include "engine/core/Geometry.h"
 
 namespace engine {
 class Camera;
@@ -9,11 +9,16 @@ class Canvas;
 
 namespace framework {
 
+/// In pixels.
+engine::Vector2 ScreenCenter();
 /// World units that one pixel of the screen covers, for an orthographic camera; none: the main one.
 float ScreenToWorldScale(const engine::Camera* camera = nullptr);
 /// Where on the canvas the player sees a point of the world.
 engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engine::Canvas& canvas,
                                         const engine::Vector3& point);
+/// Where the player sees the box's front, in pixels from the upper left corner of the screen. The front lies in the
+/// plane z = 0, wherever the box does.
+engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds);
 
 /// How hard the view is pulled along when something is dragged to a point near the screen's edge, on each axis: not at
 /// all in the middle, by 1 where the edge begins, and without limit towards the border. `edge` is a part of the screen.

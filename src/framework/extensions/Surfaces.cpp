@@ -1,5 +1,7 @@
 #include "framework/extensions/Surfaces.h"
 
+#include "engine/physics/Collider.h"
+#include "engine/physics/Shape.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 
@@ -16,6 +18,26 @@ Vector3 ClosestPointOnLineSegment(const Vector3& a, const Vector3& b, const Vect
     return length == 0 ? a : engine::Lerp(a, b, Dot(p - a, line) / length);
 }
 
+/// How often one enters the shape on the way.
+static int CountEntries(const engine::Shape& shape, const Vector3& from, const Vector3& to) {
+    const float length = Distance(from, to);
+    const Vector3 direction = (to - from).Normalized();
+    int count = 0;
+    for (float way = 0;; ++count) {
+        const float next = shape.HitBy({from + direction * way, direction}, length - way);
+        if (next > length - way) return count;
+        way += next + 0.001f;  // or the same place would be found again
+    }
+}
+
+bool IsInCollider(const engine::Collider& collider, const Vector3& point) {
+    const engine::Shape shape = collider.WorldShape();
+    // Models have their edges along the axes, and a ray that runs along an edge may miss it: hence a crooked way.
+    const Vector3 outside = shape.Around().Max + Vector3{1, 2.3f, 1.7f};
+    // Rays meet surfaces from the front only. So those that one leaves are counted on the way back.
+    return (CountEntries(shape, outside, point) + CountEntries(shape, point, outside)) % 2 == 1;
+}
+
 std::vector<Vector3> SmoothNormals(const std::vector<Vector3>& vertices, std::vector<Vector3> normals) {
     std::map<std::tuple<float, float, float>, std::vector<std::size_t>> corners;
     for (std::size_t i = 0; i < vertices.size(); ++i)
@@ -27,6 +49,13 @@ std::vector<Vector3> SmoothNormals(const std::vector<Vector3>& vertices, std::ve
         for (std::size_t i : indices) normals[i] = sum.Normalized();
     }
     return normals;
+}
+
+engine::Bounds GetAllChildrenBounds(const engine::SceneObject& object) {
+    engine::Bounds all;
+    for (const engine::Renderer* renderer : object.InChildren<engine::Renderer>())
+        if (renderer->IsEnabled()) all.Join(renderer->Bounds());
+    return all;
 }
 
 std::string GetMeshName(const engine::SceneObject& object) {

@@ -1,8 +1,8 @@
 #include "meta/city/CityScreen.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
 #include "engine/ui/Button.h"
+#include "framework/extensions/Chance.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
@@ -41,10 +41,7 @@ void CityScreen::OnLoaded() {
 void CityScreen::OnPlay() {
     std::shared_ptr<game::LevelSettings> level = game::GameManager::Instance()->NextMainLevel();
     const bool replay = !level;
-    if (replay) {
-        const auto& levels = game::GameSettings::Instance().MainLevels;
-        level = levels[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(levels.size())))];
-    }
+    if (replay) level = framework::GetRandom(game::GameSettings::Instance().MainLevels);
     SetInteractable(false);
     SetCurrentLevel(level, replay);
     ui::HudManager::Instance()->ShowTransitShadow([this] {

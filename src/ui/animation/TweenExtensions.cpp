@@ -1,10 +1,10 @@
 #include "ui/animation/TweenExtensions.h"
 
-#include "engine/core/Random.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
+#include "framework/extensions/Chance.h"
 #include "ui/controls/IZephraUi.h"
 
 #include <array>
@@ -193,8 +193,8 @@ Sequence ShakeLoops(Transform& target, float value, float minSpeed, float maxSpe
 }
 
 Tween FlyTo(Transform& target, const Vector3& end, float duration, float arcDirection, float arcFlexion) {
-    if (arcDirection == 0) arcDirection = engine::Random::Float(0, 1) > 0.5f ? -1.0f : 1.0f;
-    if (arcFlexion == 0) arcFlexion = engine::Random::Float(0.03f, 0.3f);
+    if (arcDirection == 0) arcDirection = framework::FlipCoin() ? 1.0f : -1.0f;
+    if (arcFlexion == 0) arcFlexion = framework::RandomBetween({0.03f, 0.3f});
     Vector3 start = target.Position();
     engine::Vector2 way = end.XY() - start.XY();
     engine::Vector2 side = engine::Vector2{-way.y * arcDirection, way.x * arcDirection}.Normalized();

@@ -2,11 +2,11 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/audio/SoundSource.h"
-#include "engine/core/Random.h"
 #include "engine/core/Routine.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Types.h"
 #include "framework/device/AudioLibrary.h"
+#include "framework/extensions/Chance.h"
 #include "framework/host/AppHost.h"
 
 namespace game {
@@ -35,8 +35,7 @@ void FeedbacksLibrary::FieldRules(engine::FieldTable& fields) { fields["_stuffSn
 FeedbacksLibrary& FeedbacksLibrary::Instance() { return engine::Settings<FeedbacksLibrary>(); }
 
 const Feedback* FeedbacksLibrary::GetRandom(const std::vector<Feedback>& feedbacks) {
-    if (feedbacks.empty()) return nullptr;
-    return &feedbacks[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(feedbacks.size())))];
+    return feedbacks.empty() ? nullptr : &framework::GetRandom(feedbacks);
 }
 
 static void PlayMusic(const std::vector<std::string>& tracks) {

@@ -48,13 +48,11 @@ void RoomCamera::OnDestroy() {
 // --------------------------------------------------------------------------------------------------------
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
-float RoomCamera::WorldPerPixel() const { return 2 * RealCamera->OrthographicSize / engine::Screen::Height(); }
+float RoomCamera::WorldPerPixel() const { return framework::ScreenToWorldScale(RealCamera.Get()); }
 float RoomCamera::GetZoomToFit(const engine::Bounds& bounds) const {
     return std::max(bounds.Extents().y, bounds.Extents().x / Aspect());
 }
-Vector3 RoomCamera::PointAtScreenCenter() const {
-    return RealCamera->ScreenToWorld({engine::Screen::Width() / 2.0f, engine::Screen::Height() / 2.0f}, 0);
-}
+Vector3 RoomCamera::PointAtScreenCenter() const { return RealCamera->ScreenToWorld(framework::ScreenCenter(), 0); }
 
 Vector2 RoomCamera::OffsetOf(const Vector3& point) const {
     const Vector3 way = point - _roomBB.Center;

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "framework/extensions/Values.h"
 #include "game/level/items/IShelf.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
@@ -55,10 +56,11 @@ void StuffHint::Update() {
     const Vector3 from = _stuff->GetVisibleBounds().Center, to = Target();
     const Vector3 start = plane.ClosestPoint(from), end = plane.ClosestPoint(to);
     const Vector3 top = plane.ClosestPoint((from + to) / 2 + Vector3::Up * curveHeight);
-    const int last = std::max(curvePoints, 2) - 1;
-    for (int i = 0; i <= last; ++i)
-        line->Points.push_back(
-            engine::CubicBezier(start, top, end, end, static_cast<float>(i) / static_cast<float>(last)));
+    line->Points.resize(static_cast<std::size_t>(std::max(curvePoints, 2)));
+    const auto last = static_cast<float>(line->Points.size() - 1);
+    framework::FillWith(line->Points, [&](int index) {
+        return engine::CubicBezier(start, top, end, end, static_cast<float>(index) / last);
+    });
     line->Properties.SetVector("_MainTex_ST", {1.22f, 1, engine::Time::Now() * animationSpeed, 0});
 }
 

@@ -81,7 +81,7 @@ AbstractTargetPlace* StuffTargetPlaces::GetRandomValidSuitableShelf(Stuff& stuff
     const Places candidates = ShuffledCandidates(stuff);
     for (const auto& place : candidates)
         if (place && place->Owner().IsActiveInHierarchy() && place->SuitableForStuff(stuff)) return place.Get();
-    return candidates.empty() ? nullptr : framework::GetRandom(candidates).Get();
+    return framework::RandomOrDefault(candidates).Get();
 }
 
 // ---- Rooms and neighbours

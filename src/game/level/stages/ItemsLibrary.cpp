@@ -1,9 +1,9 @@
 #include "game/level/stages/ItemsLibrary.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/extensions/Chance.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/content/AddressableHelper.h"
 #include "game/core/content/AddressableUtils.h"
@@ -88,9 +88,9 @@ std::vector<Stuff*> ItemsLibrary::GetRandomNotCollectedStuff(int count, const st
     std::vector<Stuff*> left = NotCollectedStuff(), drawn;
     std::erase_if(left, [&](const Stuff* stuff) { return exclude.contains(*stuff->Guid()); });
     while (!left.empty() && std::ssize(drawn) < count) {
-        const auto next = left.begin() + engine::Random::Int(0, static_cast<int>(left.size()));
-        drawn.push_back(*next);
-        left.erase(next);
+        int index;
+        drawn.push_back(framework::GetRandom(left, index));
+        left.erase(left.begin() + index);
     }
     return drawn;
 }

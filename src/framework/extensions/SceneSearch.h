@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Scene.h"
+
+#include <string>
+#include <vector>
+
+namespace engine {
+class Animator;
+}
+
+namespace framework {
+
+// FindFirst and FindAll of the engine are quicker; these look into one scene only, or find what is inactive, too.
+
+template <class T>
+std::vector<T*> FindObjectsInScene(const engine::Scene& scene, bool includeInactive = false) {
+    std::vector<T*> all;
+    for (const engine::SceneObject* root : scene.Roots())
+        for (T* found : root->AllBelow<T>(includeInactive)) all.push_back(found);
+    return all;
+}
+template <class T>
+T* FindObjectInScene(const engine::Scene& scene, bool includeInactive = false) {
+    for (const engine::SceneObject* root : scene.Roots())
+        if (T* found = root->Below<T>(includeInactive)) return found;
+    return nullptr;
+}
+/// In the first of the loaded scenes that has one.
+template <class T>
+T* FindObjectInOpenScenes(bool includeInactive = false) {
+    for (int i = 0; i < engine::Scenes::Count(); ++i)
+        if (T* found = FindObjectInScene<T>(engine::Scenes::At(i), includeInactive)) return found;
+    return nullptr;
+}
+
+/// "Kitchen/Dresser/Drawer": the scene's name, and the object's path in it.
+std::string GetObjectPathWithScene(const engine::SceneObject& object);
+/// For faults of the content: says where in which scene the object is.
+void LogError(const std::string& message, const engine::SceneObject& object);
+
+/// Whether the clip has played to its end, and nothing else is beginning.
+bool AnimationIsFinished(const engine::Animator& animator);
+
+}  // namespace framework

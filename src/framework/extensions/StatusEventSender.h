@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+namespace framework {
+
+/// Tells others when its object comes and goes.
+class StatusEventSender final : public engine::Component {
+public:
+    engine::Event<engine::SceneObject*, bool> StatusChanged;
+
+protected:
+    void OnEnable() override { StatusChanged(&Owner(), true); }
+    void OnDisable() override { StatusChanged(&Owner(), false); }
+
+private:
+    FIELDS(StatusEventSender)
+};
+
+}  // namespace framework
