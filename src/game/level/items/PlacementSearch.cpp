@@ -200,10 +200,15 @@ Quaternion PlacementSearch::GetWorldSnapRotation(const PossibleRotation& rotatio
 
 std::optional<SnapResult> PlacementSearch::FindAnySnapping(const ItemToPlace& item) const {
     const CellAddress grid = _grid.GridSize();
+    // A hint may lead to a full place, too.
+    const auto counts = [&](CellAddress cell) {
+        return _settings.RespectFreeSpace ? _grid.CellIsFree(cell)
+                                          : !_grid.CellHasState(cell, SnappingGrid::CellState::Inactive);
+    };
     std::vector<CellAddress> cells;
     for (int wi = 0; wi < grid.wi; ++wi)
         for (int hi = 0; hi < grid.hi; ++hi)
-            if (_grid.CellIsFree({wi, hi})) cells.push_back({wi, hi});
+            if (counts({wi, hi})) cells.push_back({wi, hi});
     const auto fromCenter = [&](CellAddress cell) {
         const int w = cell.wi - grid.wi / 2, h = cell.hi - grid.hi / 2;
         return w * w + h * h;

@@ -197,6 +197,15 @@ void Stuff::ApplyDefaultScale() { GetTransform().SetLocalScale(_defaultScale); }
 void Stuff::RestoreStartLevelRotation() { GetTransform().SetRotation(_startLevelRotation); }
 void Stuff::RestoreStartLevelPosition() { GetTransform().SetPosition(_startLevelPosition); }
 
+void Stuff::SaveCurrentTransform() {
+    _savedLocalScale = GetTransform().LocalScale();
+    _savedRotation = GetTransform().Rotation();
+}
+void Stuff::LoadSavedTransform() {
+    GetTransform().SetLocalScale(_savedLocalScale);
+    GetTransform().SetRotation(_savedRotation);
+}
+
 void Stuff::MoveToTheSamePlace(const Stuff& other) {
     const float height = GetVisibleBounds().Size.y;
     RotateToPossibleRotation(other.GetCurrentRotationIndex());

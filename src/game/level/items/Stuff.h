@@ -27,6 +27,7 @@ namespace game {
 
 class AbstractStuffExtension;
 class IItemBox;
+class IRoomButton;
 class IShelf;
 struct ItemToPlace;
 class PackBox;
@@ -53,6 +54,7 @@ public:
     bool UseFingerOffset = true;  ///< it floats above the finger; otherwise it is held where it was caught
     bool UseBounce = true;
     bool EmulateBottomPivot = true;  ///< it bounces on its place, not around its middle
+    bool ManuallyVerified = false;   ///< it stands askew, or has several colliders, on purpose
     /// How far below its middle the item looks for a place, in half heights, in this order.
     std::vector<float> SearchShelfRaycastOffsetsHorizontalView{1, 0.5f, 0};
     std::vector<float> SearchShelfRaycastOffsetsVerticalView{0, 0.5f, 1};
@@ -130,16 +132,24 @@ public:
     ItemToPlace ForSearch() const;
     void ApplyDefaultRotation();
     void ApplyDefaultScale();
+    const engine::Vector3& DefaultRotation() const { return _defaultRotation; }
     const engine::Vector3& DefaultScale() const { return _defaultScale; }
+    const engine::Quaternion& StartLevelRotation() const { return _startLevelRotation; }
+    const engine::Vector3& StartLevelPosition() const { return _startLevelPosition; }
     void RestoreStartLevelRotation();
     void RestoreStartLevelPosition();
+    // Size and rotation, put aside while the item is shown somewhere else.
+    void SaveCurrentTransform();
+    void LoadSavedTransform();
     /// As another item stands: turned like it, and on the same ground.
     void MoveToTheSamePlace(const Stuff& other);
 
     // The finger. Positions are pixels; the offset is in the world.
     bool CanBeDraggedNow() const;
     void StartDrag(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera);
-    void DragUpdate(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera);
+    /// Over the button of another room it only follows the finger.
+    void DragUpdate(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera,
+                    const IRoomButton* button = nullptr);
     void StopDrag(bool bounceAnimation = true);
     bool IsDragged() const { return _isDragged; }
     void DisableStuffDrag();  ///< it has come into a slot for good
@@ -168,13 +178,16 @@ public:
     std::optional<SnapResult> GetClosestPossibleSnap(SnapSettings settings);
     std::optional<SnapResult> TryGetSnap(IShelf* shelf, SnapSettings settings);
     IShelf* FindClosestShelf(float radius);
+    // For testers, who let a stage complete itself.
     bool Debug_TrySnapToAnyValidPlace();
+    bool Debug_TryPackToTheBox(IShelf& packBox);
     /// Moves the place that it has, not the item: the sorting line shifts its items and lets them glide after.
     void ShiftSnap(int rows, float distance);
     /// Where the item stands once it is on its place.
     engine::Vector3 GetRestingPosition();
-    /// Brings a bounce that is still running to its end, so that the item can be measured, moved or saved.
-    void EndBounce();
+    /// Ends a bounce as it would end, and a glide up the sorting line where it has come to, so that the item can be
+    /// measured, moved or saved.
+    void StopMoving();
     void EnableSelfColliders(bool enable);
 
     // Boxes, the line and the level tell it what happens to it.
@@ -230,6 +243,8 @@ private:
     engine::Vector3 _defaultScale = engine::Vector3::One;
     engine::Quaternion _startLevelRotation;
     engine::Vector3 _startLevelPosition;
+    engine::Vector3 _savedLocalScale = engine::Vector3::One;
+    engine::Quaternion _savedRotation;
     bool _hasChildShelf = false;
 
     std::unique_ptr<Drag> _drag;  ///< how things stood when the item was picked up
@@ -245,8 +260,9 @@ private:
     engine::Tween _moveTween, _rotateTween, _bounceScale, _bouncePosition;
 
     FIELDS(Stuff, ForWall, AllowSideRotation, AllowPhysics, Quality_AllowFloor, Quality_OnlyFloor, AlwaysCanBeDragged,
-           DisableDrag, UseFingerOffset, UseBounce, EmulateBottomPivot, SearchShelfRaycastOffsetsHorizontalView,
-           SearchShelfRaycastOffsetsVerticalView, _guidString, _defaultRotation)
+           DisableDrag, UseFingerOffset, UseBounce, EmulateBottomPivot, ManuallyVerified,
+           SearchShelfRaycastOffsetsHorizontalView, SearchShelfRaycastOffsetsVerticalView, _guidString,
+           _defaultRotation)
 };
 
 }  // namespace game

@@ -71,7 +71,7 @@ void Stuff::StartDrag(Vector2 screenPosition, const Vector3& fingerOffset, const
         _defaultView->CalculateOutlineNormalsIfNeeded();
         if (_verticalView) _verticalView->CalculateOutlineNormalsIfNeeded();
     }
-    EndBounce();
+    StopMoving();
     EnableSelfColliders(false);
     _isDragged = true;
 
@@ -118,9 +118,15 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
 // ---- Under the finger
 // ------------------------------------------------------------------------------------------------------
 
-void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera) {
+void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
+                       const IRoomButton* button) {
     if (!_isDragged) return;
     if (_drag->hasMoved && Distance(screenPosition, _drag->lastFinger) < 1) return;
+    if (button) {
+        _moveTween.Pause();
+        GetTransform().SetPosition(camera.ScreenToWorld(screenPosition, 0));
+        return;
+    }
     _drag->lastFinger = screenPosition;
     _drag->hasMoved = true;
 
@@ -230,6 +236,7 @@ void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
 // ----------------------------------------------------------------------------------------------------------------
 
 void Stuff::StopDrag(bool bounceAnimation) {
+    StopMoving();
     Transform& place = GetTransform();
     if (bounceAnimation) ApplyDefaultScale();
     const std::unique_ptr<Drag> drag = std::exchange(_drag, nullptr);
@@ -272,9 +279,10 @@ void Stuff::StopDrag(bool bounceAnimation) {
     if (bounceAnimation && shelf && shelf->UseBounceAnimation()) BounceTo(place.LocalScale(), true);
 }
 
-void Stuff::EndBounce() {
+void Stuff::StopMoving() {
     _bounceScale.Finish();
     _bouncePosition.Finish();
+    engine::Tweens::Kill(this);
 }
 
 void Stuff::BounceTo(Vector3 scale, bool emulateBottomPivot) {
@@ -409,14 +417,20 @@ std::optional<SnapResult> Stuff::FindClosestPossibleSnapWithCurrentRotation() {
 bool Stuff::SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition) {
     _currentSnap = FindClosestPossibleSnapWithCurrentRotation();
     if (!_currentSnap) return false;
-    if (keepPosition) _currentSnap->snapPosition = GetTransform().Position() - GetCenterOffset();
+    if (keepPosition) _currentSnap->snapPosition += GetTransform().Position() - GetRestingPosition();
     StopDrag(false);
     return true;
 }
 
 bool Stuff::Debug_TrySnapToAnyValidPlace() {
     _currentSnap = _targetPlaces->FindValidSnap(*this, true, false);
-    return _currentSnap && SnapToResult(_currentSnap);
+    return SnapToResult(_currentSnap);
+}
+
+bool Stuff::Debug_TryPackToTheBox(IShelf& packBox) {
+    SnapSettings settings = SnapSettings::LookForHint();
+    _currentSnap = packBox.LookForSnap({}, *this, settings);
+    return SnapToResult(_currentSnap);
 }
 
 }  // namespace game

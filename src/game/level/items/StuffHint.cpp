@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/Values.h"
 #include "game/level/items/IShelf.h"
@@ -37,22 +38,30 @@ Vector3 StuffHint::Target() const {
     return _localPosition == Vector3::Zero ? _shelf->Position() : _shelf->PointToWorld(_localPosition);
 }
 
+/// Drawn on the camera's own plane, the line is in front of everything in the room.
+static engine::Plane PlaneOfView() {
+    const Level* level = Level::Current();
+    if (level && level->Camera()) return level->Camera()->CameraPlane();
+    const engine::Camera* camera = engine::Camera::Main();
+    return camera ? engine::Plane::Through(camera->GetTransform().Position(), camera->GetTransform().Forward())
+                  : engine::Plane{Vector3::Forward, 0};
+}
+
 void StuffHint::Update() {
     engine::LineRenderer* line = MainComponent();
     if (!line) return;
     if (_stuff) {
         if (_stuff->IsOnValidPlace() && !_stuff->IsDragged()) return DestroyHint();
+        // While the item floats, its last place is only where it would fall back to.
+        const bool floats = _stuff->CurrentView().CurrentViewState() == StuffView::ViewState::NoSnap;
         const SnapResult* snap = _stuff->CurrentSnap();
-        const bool isThere = snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !_stuff->IsDragged();
+        const bool isThere = snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !floats;
         line->SetEnabled(!isThere && _stuff->Owner().IsActiveInHierarchy());
     }
     line->Points.clear();
     if (!_stuff || !_shelf || !line->IsEnabled()) return;
 
-    // Drawn on the camera's own plane, in front of everything in the room.
-    const Level* level = Level::Current();
-    const engine::Plane plane =
-        level && level->Camera() ? level->Camera()->CameraPlane() : engine::Plane{Vector3::Forward, 0};
+    const engine::Plane plane = PlaneOfView();
     const Vector3 from = _stuff->GetVisibleBounds().Center, to = Target();
     const Vector3 start = plane.ClosestPoint(from), end = plane.ClosestPoint(to);
     const Vector3 top = plane.ClosestPoint((from + to) / 2 + Vector3::Up * curveHeight);

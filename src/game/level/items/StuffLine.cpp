@@ -66,8 +66,7 @@ void StuffLine::Shift(const std::vector<Stuff*>& items, int rows) const {
 void StuffLine::SaveAndGlide(Stuff& stuff, float delay, bool withEase) const {
     const GameSettings& settings = GameSettings::Instance();
     engine::Transform& place = stuff.GetTransform();
-    stuff.EndBounce();
-    engine::Tweens::Kill(stuff);
+    stuff.StopMoving();
     engine::Tweens::Kill(place);
     // The save is to know where it goes, not where it happens to be.
     const Vector3 start = place.Position(), target = stuff.GetRestingPosition();

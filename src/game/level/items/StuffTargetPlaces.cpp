@@ -9,6 +9,7 @@
 #include "game/level/stages/Room.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace game {
 
@@ -118,6 +119,56 @@ bool StuffTargetPlaces::ContainsAnyFromList(const std::vector<engine::Ref<engine
 }
 void StuffTargetPlaces::RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places) {
     std::erase_if(shelves, [&](const auto& place) { return place && !IsAmong(place, places); });
+}
+
+// ---- Building levels
+// -------------------------------------------------------------------------------------------------------
+
+std::vector<Stuff*> StuffTargetPlaces::OthersInLevel() const {
+    const auto* level = Owner().InParents<Level>();
+    std::vector<Stuff*> others = level ? level->Owner().AllBelow<Stuff>() : std::vector<Stuff*>{};
+    std::erase(others, Get<Stuff>());
+    return others;
+}
+
+/// "slipper" of "Slipper_R" and "slipper_left".
+static std::string NameStem(std::string name) {
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    const auto position = [&](const char* side) { return static_cast<int>(name.find(side)); };  // -1: it has none
+    const int end = std::max(position("_r"), position("_l"));
+    return end > 0 ? name.substr(0, end) : name;
+}
+
+void StuffTargetPlaces::TryFindPair() {
+    if (_pair) return;
+    Stuff& own = *Get<Stuff>();
+    const std::vector<Stuff*> others = OthersInLevel();
+    auto found = std::ranges::find(others, own.MeshNameHash(), &Stuff::MeshNameHash);
+    if (found == others.end())
+        found = std::ranges::find(others, NameStem(Name()), [](const Stuff* other) { return NameStem(other->Name()); });
+    if (found == others.end()) return;
+    _pair = *found;
+    (*found)->TargetPlaces()._pair = &own;
+}
+
+void StuffTargetPlaces::TryFindGroupByMesh() {
+    _group.clear();
+    for (Stuff* other : OthersInLevel())
+        if (other->MeshNameHash() == Get<Stuff>()->MeshNameHash()) _group.emplace_back(other);
+}
+void StuffTargetPlaces::TryFindGroupByMaterial() {
+    _group.clear();
+    const std::int64_t materials = Get<Stuff>()->MaterialsHash();
+    for (Stuff* other : OthersInLevel())
+        if (materials != 0 && other->MaterialsHash() == materials) _group.emplace_back(other);
+}
+
+bool StuffTargetPlaces::Editor_IsValid() const {
+    const auto isThere = [](const auto& place) { return static_cast<bool>(place); };
+    return std::ranges::all_of(shelves, isThere) && std::ranges::all_of(forbiddenShelves, isThere);
+}
+void StuffTargetPlaces::Editor_SortTargetShelvesByName() {
+    std::ranges::stable_sort(shelves, {}, [](const auto& place) { return place ? place->Name() : ""; });
 }
 
 REGISTER_TYPE(StuffTargetPlaces)

@@ -42,6 +42,15 @@ public:
     bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;
     void RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places);
 
+    // For those who build levels: they look for what belongs to the item in its level, and write it down.
+    /// The first other item of the same shape, or called like it but for a "_l" or "_r": a pair on both sides.
+    void TryFindPair();
+    void TryFindGroupByMesh();
+    void TryFindGroupByMaterial();
+    /// Nothing is missing in the lists.
+    bool Editor_IsValid() const;
+    void Editor_SortTargetShelvesByName();
+
     const Places& Shelves() const { return shelves; }
     const Places& ForbiddenShelves() const { return forbiddenShelves; }
     bool Quality_SameMeshStack() const { return _qualitySameMeshStack; }
@@ -51,6 +60,7 @@ public:
 
 private:
     Places ShuffledCandidates(const Stuff& stuff);
+    std::vector<Stuff*> OthersInLevel() const;
 
     Places shelves;  ///< none: any place
     Places forbiddenShelves;

@@ -13,6 +13,7 @@
 #include "game/level/items/PhysicsHelper.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
 #include "ui/controls/CameraScrollArea.h"
 #include "ui/screens/UIScreenLayout.h"
@@ -38,7 +39,20 @@ void UserInputController::Start() {
     _input->FirstFingerContact.Cancelled.Add(this, &UserInputController::OnFirstFingerUp);
     _input->SecondFingerContact.Begun.Add(this, &UserInputController::OnSecondFingerDown);
     _input->SecondFingerContact.Cancelled.Add(this, &UserInputController::OnSecondFingerUp);
+    const auto completesStage = [this](engine::InputAction& key, int variant) {
+        key.Performed.Add(this, [variant](engine::InputAction&) { CompleteStage(variant); });
+    };
+    completesStage(_input->SpacePressed, 0);
+    completesStage(_input->Pressed1, 0);
+    completesStage(_input->Pressed2, 1);
+    completesStage(_input->Pressed3, 2);
     _input->Enable();
+}
+
+void UserInputController::CompleteStage(int variant) {
+    const Level* level = Level::Current();
+    if (AbstractStage* stage = level ? level->CurrentStage() : nullptr)
+        stage->ForDebugConsole_TryToAutoComplete(variant, false);
 }
 
 void UserInputController::OnEnable() {

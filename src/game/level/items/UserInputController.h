@@ -51,6 +51,7 @@ private:
     void OnFirstFingerUp(engine::InputAction&);
     void OnSecondFingerDown(engine::InputAction&);
     void OnSecondFingerUp(engine::InputAction&);
+    static void CompleteStage(int variant);
 
     bool TakeInvalidStuff(engine::Vector2 finger);
     bool TakeTap(engine::Vector2 finger);

@@ -1,5 +1,6 @@
 #include "game/level/stages/Level.h"
 
+#include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
@@ -11,6 +12,8 @@
 #include "game/level/items/AbstractShelf.h"
 #include "game/level/items/RoomCamera.h"
 #include "game/level/items/Stuff.h"
+#include "game/level/items/StuffMistakes.h"
+#include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/ILevelObjectID.h"
 #include "game/level/stages/LevelData.h"
 #include "game/level/stages/Room.h"
@@ -30,7 +33,14 @@ void Level::Awake() {
     for (Room* room : Owner().AllBelow<Room>(true)) _rooms.push_back(room);
 }
 
+static void LogMistakes(const Level& level) {
+    for (const Stuff* stuff : level.Owner().AllBelow<Stuff>())
+        for (const std::string& mistake : FindMistakes(*stuff))
+            engine::Log::Warning(stuff->Owner().Path() + ": " + mistake, stuff);
+}
+
 void Level::Start() {
+    if (engine::Engine::Options().IsDevelopmentBuild) LogMistakes(*this);
     LoadLevelFromSave();
     if (!_rooms.empty()) ShowRoom(*_rooms.front());
     if (const GameSaveData* save = GameSaveData::Instance()) {
@@ -55,6 +65,8 @@ void Level::ShowRoom(Room& room) {
     _currentRoom = &room;
     if (_camera) _camera->SetCameraToRoom(room, true);
 }
+
+AbstractStage* Level::CurrentStage() const { return Owner().Below<AbstractStage>(); }
 
 LevelObjects Level::CreateLevelObjectsSearchIndex() const {
     LevelObjects objects;

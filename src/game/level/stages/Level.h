@@ -8,6 +8,7 @@
 
 namespace game {
 
+class AbstractStage;
 class Room;
 class RoomCamera;
 
@@ -23,6 +24,8 @@ public:
     const std::vector<engine::Ref<Room>>& Rooms() const { return _rooms; }
     Room* CurrentRoom() const { return _currentRoom.Get(); }
     void ShowRoom(Room& room);
+    /// What the player is at; none in a room that is only looked at.
+    AbstractStage* CurrentStage() const;
 
 protected:
     void Awake() override;

@@ -1,7 +1,10 @@
+#include "engine/assets/Resources.h"
 #include "engine/input/Devices.h"
 #include "engine/render/Screen.h"
+#include "game/level/items/ITouchable.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/StuffTargetPlaces.h"
+#include "game/level/items/StuffWrapper.h"
 #include "game/level/stages/LevelData.h"
 #include "support/Described.h"
 #include "ui/controls/CameraScrollArea.h"
@@ -136,6 +139,39 @@ TEST_F(StuffTest, ItsRulesSayWhereItBelongs) {
     EXPECT_FALSE(rules.IsValidPlace(*table, mug));
     rules.AddTargetShelf(table);
     EXPECT_TRUE(rules.IsValidPlace(*table, mug));
+}
+
+TEST_F(StuffTest, ACatalogueItemComesToThePlaceThatIsKeptForIt) {
+    const std::string guid = engine::Resources::Load<Stuff>("items/Frame")->GuidString();
+    const SceneObject& box = engine::MakeDescribed(
+        R"({"children": [
+            {"name": "1", "at": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "StuffWrapper": {"Guid": ")" +
+        guid +
+        R"(", "Name": "photo"}},
+            {"name": "2", "StuffWrapper": {"Guid": "00000000-0000-0000-0000-000000000000", "Name": "unknown"}},
+            {"name": "3", "StuffWrapper": {}}]})");
+    std::vector<Stuff*> made;
+    for (StuffWrapper* wrapper : box.AllBelow<StuffWrapper>()) made.push_back(wrapper->CreateOriginalObject());
+    engine::Engine::Step(0.01f);
+    ASSERT_EQ(box.GetTransform().ChildCount(), 1) << "what kept the places is gone";
+    const Stuff& photo = *box.InChildren<Stuff>().at(0);
+    EXPECT_THAT(made, testing::ElementsAre(&photo, nullptr, nullptr));
+    EXPECT_EQ(photo.Name(), "photo");
+    EXPECT_EQ(photo.GetTransform().LocalPosition(), (Vector3{1, 2, 3}));
+    EXPECT_EQ(photo.DefaultScale(), Vector3::One * 2) << "it has measured itself there";
+    EXPECT_LT(Angle(photo.StartLevelRotation(), engine::Quaternion::Euler({0, 90, 0})), 0.1f);
+}
+
+TEST_F(StuffTest, OverARoomButtonItOnlyFollowsTheFinger) {
+    struct Button : IRoomButton {
+        bool IsInteractable() const override { return true; }
+    } button;
+    Stuff& mug = MakeItem("mug", {5, 3, 0});
+    DragTo(mug, {1.1f, 0, -0.6f});
+    const Vector2 finger = FingerFor(mug, {0, 1, 1});
+    mug.DragUpdate(finger, fingerOffset, *camera, &button);
+    EXPECT_EQ(mug.GetTransform().Position(), camera->ScreenToWorld(finger, 0));
+    EXPECT_EQ(mug.CurrentSnap()->shelf, engine::Ref<IShelf>(floor)) << "no place is looked for";
 }
 
 TEST_F(StuffTest, AtHomeTheMapStandsStillUnderAnItemAndFollowsItAtTheEdge) {
