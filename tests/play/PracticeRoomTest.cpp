@@ -19,6 +19,7 @@
 #include "game/level/items/Stuff.h"
 #include "game/level/stages/Door.h"
 #include "game/level/stages/Level.h"
+#include "game/level/stages/LevelData.h"
 #include "game/level/stages/Room.h"
 #include "play/Fingers.h"
 #include "support/TempFolder.h"
@@ -29,6 +30,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <map>
 #include <random>
 #include <set>
@@ -129,6 +131,7 @@ protected:
                                   {"picture", "LivingRoom/wall", {}},
                                   {"ball", "Toy box/inside", {}},
                                   {"jam", "board 2", {}},
+                                  {"photo", "board 4", {}},
                                   {"lamp", "LivingRoom/floor", {0.9f, 0, 2.8f}}};
     void Tidy() {
         TapOn(*Fingers::Find("Table/Drawer"));
@@ -142,6 +145,20 @@ protected:
     engine::TempFolder folder;
     std::vector<std::string> complaints;
 };
+
+TEST_F(PracticeRoomTest, ANewPlayerSeesThatThingsCanBeTaken) {
+    const engine::SceneObject* hand = Fingers::Find("MoveHint/Hand");
+    ASSERT_TRUE(hand);
+    Fingers::Picture("practice/0 first time");
+    // It points at something that one can take.
+    Fingers::Wait(0.1f);
+    const Vector2 below = Fingers::PlaceOf(*hand) - Vector2{0, 70};
+    engine::DeviceInput::BeginTouch(0, below);
+    Fingers::Wait(0.1f);
+    EXPECT_TRUE(std::ranges::any_of(engine::FindAll<Stuff>(), &Stuff::IsDragged));
+    EXPECT_FALSE(Fingers::Find("MoveHint")) << "it has been understood";
+    engine::DeviceInput::EndTouch(0, below);
+}
 
 TEST_F(PracticeRoomTest, EverythingHasAPlace) {
     Fingers::Picture("practice/1 untidy");
@@ -188,6 +205,27 @@ TEST_F(PracticeRoomTest, EverythingStandsWhereItWasLeft) {
     }
 }
 
+TEST_F(PracticeRoomTest, ADamagedEntryCostsOnlyItsOwnItem) {
+    Tidy();
+    auto& entries = GameSaveData::Instance()->CurrentLevel()->Stuff;
+    const auto entry = [&](const char* item) -> StuffData& { return entries.at(Item(item).ID()); };
+    entry("blue book").parentID = "a shelf that is gone";
+    entry("picture").area.tr.wi = 99;
+    entry("plate 1").rotationIndex = 50;
+    entry("blue mug").parentID = Item("red mug").ID();  // which stands on the blue one
+    const Vector3 hat = Item("hat").GetTransform().Position();
+    Leave();
+    Open();
+
+    EXPECT_FALSE(Item("blue book").IsSnapped());
+    EXPECT_LT(Item("blue book").GetTransform().Position().y, 0.5f) << "it lies on the floor again";
+    EXPECT_FALSE(Item("picture").IsSnapped());
+    EXPECT_TRUE(StandsOn(Item("plate 1"), "Plate rack"));
+    EXPECT_FALSE(Item("blue mug").IsSnapped());
+    EXPECT_FALSE(Item("red mug").IsSnapped());
+    EXPECT_EQ(Item("hat").GetTransform().Position(), hat);
+}
+
 TEST_F(PracticeRoomTest, AClosedDrawerKeepsWhatIsInIt) {
     const engine::SceneObject& drawer = *Fingers::Find("Table/Drawer");
     Stuff& book = Item("green book");
@@ -228,6 +266,31 @@ TEST_F(PracticeRoomTest, TheFingerShowsWhereAnItemWouldGo) {
     engine::DeviceInput::EndTouch(0, nowhere);
     Fingers::Wait(0.5f);
     EXPECT_TRUE(StandsOn(teapot, "board 1")) << "back to the last place it had found";
+}
+
+TEST_F(PracticeRoomTest, AnItemNeverStraysFromTheFinger) {
+    const engine::Camera& camera = *engine::Camera::Main();
+    const float pixelsAbove = GameSettings::Instance().FingerStuffOffset;
+    const Vector3 offset = Vector3::Up * (pixelsAbove * 2 * camera.OrthographicSize / engine::Screen::Height());
+    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>()) {
+        int placesFound = 0;
+        float farthest = 0;
+        stuff->StartDrag({540, 960}, offset, camera);
+        for (float y = 350; y < 1250; y += 60) {
+            for (float x = 100; x < 1000; x += 20) {
+                stuff->DragUpdate({x, y}, offset, camera);
+                if (stuff->CurrentView().CurrentViewState() == StuffView::ViewState::NoSnap) continue;
+                ++placesFound;
+                const Vector2 wanted = camera.WorldToScreen(camera.ScreenToWorld({x, y}, 0) + offset).XY();
+                const Vector2 shown = camera.WorldToScreen(stuff->CurrentSnap()->snapPosition).XY();
+                farthest = std::max(farthest, Distance(shown, wanted));
+            }
+        }
+        EXPECT_GT(placesFound, 80) << stuff->Name();
+        EXPECT_LT(farthest, 90) << stuff->Name() << ": as wide as a finger";
+        stuff->StopDrag();
+        Fingers::Wait(0.3f);
+    }
 }
 
 TEST_F(PracticeRoomTest, FingersMoveTheView) {
@@ -295,6 +358,29 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     EXPECT_FALSE(lamp.ShownAsInvalid());
     EXPECT_FALSE(Fingers::Find("InvalidStuffBadge"));
     EXPECT_TRUE(Fingers::WaitUntil([] { return Fingers::Find("StuffHint"); })) << "who hesitates gets help, too";
+}
+
+TEST_F(PracticeRoomTest, TestersLetTheRoomTidyItself) {
+    engine::DeviceInput::PressKey(engine::Key::Space, true);
+    Fingers::Wait(0.1f);
+    engine::DeviceInput::PressKey(engine::Key::Space, false);
+    Fingers::Wait(1);
+    std::vector<std::string> left;
+    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>()) {
+        if (!stuff->IsOnValidPlace()) left.push_back(stuff->Name());
+        // Those on the line were still gliding.
+        EXPECT_LT(Distance(stuff->GetTransform().Position(), stuff->GetRestingPosition()), 0.01f) << stuff->Name();
+    }
+    EXPECT_THAT(left, testing::UnorderedElementsAre("teapot", "paper ball", "apple core"))
+        << "a mat and a bin need a hand";
+    Fingers::Picture("practice/11 tidied by itself");
+
+    // A cat watches from the bookcase.
+    engine::Camera& camera = *engine::Camera::Main();
+    camera.OrthographicSize = 2.5f;
+    camera.GetTransform().SetPosition(Fingers::Find("Cat")->GetTransform().Position() -
+                                      camera.GetTransform().Forward() * 5);
+    Fingers::Picture("practice/12 cat");
 }
 
 TEST_F(PracticeRoomTest, ASecondFingerEndsOnlyADragThatHasJustBegun) {

@@ -23,6 +23,7 @@ class Announcer;
 class DatingProgressBar;
 class EnergyCounter;
 class InvalidStuffBadge;
+class MoveHint;
 class SplashTransition;
 
 /// What the button in the corner is for.
@@ -42,6 +43,7 @@ public:
 
     SplashTransition* LoadingSplash() const { return _loadingSplash.Get(); }
     InvalidStuffBadge* Badge() const { return _badge.Get(); }
+    game::MoveHint* MoveHint() const { return _moveHint.Get(); }
     game::Announcer* Announcer() const { return _announcer.Get(); }
     game::DatingProgressBar& DatingProgressBar() const;
 
@@ -80,13 +82,14 @@ private:
     engine::Ref<engine::Button> _completeButton;
     engine::Ref<engine::Button> _hintButton;
     engine::Ref<InvalidStuffBadge> _badge;
+    engine::Ref<game::MoveHint> _moveHint;
     engine::Ref<EnergyCounter> _energyCounter;
     engine::Ref<events::SpecialEventIndicator> _specialEventIndicator;
     engine::Ref<events::SpecialEventProposal> _specialEventProposal;
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
 
     FIELDS(GameHudManager, _settingButton, _pauseButton, _loadingSplash, _announcer, _resources, _background,
-           _levelControls, _completeButton, _hintButton, _badge, _energyCounter, _specialEventIndicator,
+           _levelControls, _completeButton, _hintButton, _badge, _moveHint, _energyCounter, _specialEventIndicator,
            _specialEventProposal, _datingProgressBar)
 };
 

@@ -5,6 +5,7 @@
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/GameSaveData.h"
 #include "game/core/feedbacks/Announcer.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
@@ -18,12 +19,18 @@
 #include "game/level/items/StuffHint.h"
 #include "game/level/items/StuffLine.h"
 #include "game/level/items/StuffTargetPlaces.h"
+#include "game/level/items/StuffWrapper.h"
 #include "game/level/stages/Furniture.h"
 #include "game/level/stages/Level.h"
 
 #include <algorithm>
 
 namespace game {
+
+void PracticeStage::Awake() {
+    // Before the level puts everything where it stood.
+    for (StuffWrapper* wrapper : Owner().AllBelow<StuffWrapper>()) wrapper->CreateOriginalObject();
+}
 
 void PracticeStage::Start() {
     if (GameHudManager* hud = GameHudManager::Instance()) {
@@ -45,6 +52,20 @@ void PracticeStage::Start() {
     }
     MarkWrongPlaces();
     if (RoomCamera* camera = Level::Current()->Camera()) camera->ZoomToFitRoomBounds(0);
+    ShowMoveHint();
+}
+
+void PracticeStage::ShowMoveHint() const {
+    const GameSaveData* save = GameSaveData::Instance();
+    GameHudManager* hud = GameHudManager::Instance();
+    Stuff* stuff = NextToTidy();
+    if (hud && stuff && save && save->CompletedLevelsCount() == 0) hud->MoveHint()->ShowForStuff(*stuff, hud->Canvas());
+}
+
+void PracticeStage::ForDebugConsole_TryToAutoComplete(int, bool almostComplete) {
+    Stuff* last = almostComplete ? NextToTidy() : nullptr;
+    for (Stuff* stuff : Owner().AllBelow<Stuff>())
+        if (stuff != last && !stuff->IsOnValidPlace() && !stuff->IsDragged()) stuff->Debug_TrySnapToAnyValidPlace();
 }
 
 void PracticeStage::Complete() {
@@ -53,6 +74,7 @@ void PracticeStage::Complete() {
 }
 
 void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
+    LeaveSpot(stuff);
     for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
     MarkWrongPlaces();
     if (!playFeedbacks) return;
@@ -73,6 +95,11 @@ void PracticeStage::Comment(Stuff& stuff) const {
 
 void PracticeStage::OnDragStarted(Stuff& stuff) {
     _quietSince = 0;
+    LeaveSpot(stuff);
+}
+
+void PracticeStage::LeaveSpot(Stuff& stuff) {
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->MoveHint()->Hide();
     if (auto cells = _lyingAbout.extract(&stuff)) GridShelf::TryToFreeArea(cells.mapped());
 }
 
@@ -80,10 +107,11 @@ void PracticeStage::MarkWrongPlaces() {
     // One item can make others right or wrong: a pair, a shelf for one kind of thing.
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
         if (!stuff->IsSnapped() || stuff->IsDragged()) continue;
-        const bool isValid = stuff->CalculateIsOnValidPlace();
+        // What still lies on the line is for the player to sort: nobody has put it wrong.
+        const bool isWrong = !stuff->CalculateIsOnValidPlace() && !stuff->Owner().InParents<StuffLine>();
         // The finger has taken the outline off, also of what is as wrong as before.
-        if (!isValid) stuff->ShowAsInvalid();
-        if (isValid && stuff->ShownAsInvalid()) stuff->ShowAsValid();
+        if (isWrong) stuff->ShowAsInvalid();
+        if (!isWrong && stuff->ShownAsInvalid()) stuff->ShowAsValid();
     }
 }
 
@@ -97,22 +125,28 @@ void PracticeStage::Update() {
     if (_quietSince >= _hintAfter) ShowHint();
 }
 
-void PracticeStage::ShowHint() {
-    _quietSince = 0;
-    if (_hint) return;
-    const auto pattern = engine::Resources::Load<engine::SceneObject>("StuffHint");
-    if (!pattern) return;
+Stuff* PracticeStage::NextToTidy() const {
+    // What the player has just put down wrong is on his mind.
+    const auto putWrongAt = [](const Stuff& stuff) { return stuff.ShownAsInvalid() ? stuff.LastSnapTime() : 0; };
+    Stuff* next = nullptr;
     for (Stuff* stuff : Owner().AllBelow<Stuff>()) {
         if (stuff->IsOnValidPlace() || stuff->IsDragged() || !stuff->CanBeDraggedNow()) continue;
-        StuffTargetPlaces& rules = stuff->TargetPlaces();
-        const auto snap = rules.FindValidSnap(*stuff, false, true);
-        const AbstractTargetPlace* place = snap ? nullptr : rules.GetRandomValidSuitableShelf(*stuff);
-        if (!snap && !place) continue;
-        _hint = &Clone(*pattern, &Owner());
-        FeedbacksLibrary::Instance().UseHint.Play();
-        _hint->Get<StuffHint>()->ShowHint(*stuff, snap ? snap->shelf->ShelfTransform() : place->GetTransform(), snap);
-        return;
+        if (!next || putWrongAt(*stuff) > putWrongAt(*next)) next = stuff;
     }
+    return next;
+}
+
+void PracticeStage::ShowHint() {
+    _quietSince = 0;
+    Stuff* stuff = _hint ? nullptr : NextToTidy();
+    const auto pattern = engine::Resources::Load<engine::SceneObject>("StuffHint");
+    if (!stuff || !pattern) return;
+    const auto snap = stuff->TargetPlaces().FindValidSnap(*stuff, false, true);
+    const AbstractTargetPlace* place = snap ? nullptr : stuff->TargetPlaces().GetRandomValidSuitableShelf(*stuff);
+    if (!snap && !place) return;
+    _hint = &Clone(*pattern, &Owner());
+    FeedbacksLibrary::Instance().UseHint.Play();
+    _hint->Get<StuffHint>()->ShowHint(*stuff, snap ? snap->shelf->ShelfTransform() : place->GetTransform(), snap);
 }
 
 REGISTER_TYPE(PracticeStage)

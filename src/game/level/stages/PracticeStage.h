@@ -3,8 +3,8 @@
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/Component.h"
 #include "game/level/items/SnapResult.h"
+#include "game/level/stages/AbstractStage.h"
 
 #include <map>
 #include <optional>
@@ -15,8 +15,13 @@ class Stuff;
 
 /// A room to tidy for its own sake: what stands wrong says so, the line moves up, what falls out comes back, and a
 /// player who hesitates is shown where something goes.
-class PracticeStage final : public engine::Component {
+class PracticeStage final : public AbstractStage {
+public:
+    /// Everything finds its place.
+    void ForDebugConsole_TryToAutoComplete(int variant, bool almostComplete) override;
+
 protected:
+    void Awake() override;
     void Start() override;
     void Update() override;
 
@@ -24,10 +29,16 @@ private:
     void OnSnapped(Stuff& stuff, bool playFeedbacks);
     void OnLost(Stuff& stuff);
     void OnDragStarted(Stuff& stuff);
+    /// The item has been moved for the first time: its floor is free again, and the player knows how it is done.
+    void LeaveSpot(Stuff& stuff);
     void MarkWrongPlaces();
     /// Says aloud that the item is wrong there, or that everything is right now.
     void Comment(Stuff& stuff) const;
+    /// What to help the player with; none when all is tidy.
+    Stuff* NextToTidy() const;
     void ShowHint();
+    /// Who has never played sees that things can be taken.
+    void ShowMoveHint() const;
     void Complete();
 
     float _hintAfter = 8;  ///< seconds without a move
