@@ -8,7 +8,10 @@ namespace game {
 
 /// Until the player sees where he is. The splash takes its time, not that of the game.
 [[nodiscard]] inline bool WaitForStart() {
-    return engine::Fingers::Sees("AppSplash") && engine::StepUntil([] { return !engine::Fingers::Find("AppSplash"); });
+    return engine::Fingers::Sees("AppSplash") && engine::StepUntil([] {
+               engine::Engine::Step(1.0f / 60);
+               return !engine::Fingers::Find("AppSplash");
+           });
 }
 
 }  // namespace game

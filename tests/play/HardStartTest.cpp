@@ -2,6 +2,7 @@
 #include "engine/data/Json.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/services/desktop/DesktopStore.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
 #include "play/Fingers.h"
@@ -62,6 +63,8 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
              publisher().ContentAddressText = "https://127.0.0.1:1";
          },
          nullptr},
+        {"the publisher never answers", [&] { publisher().CanStart = false; }, nullptr},
+        {"the store is closed", [] { engine::DesktopStore::Current().CanStart = false; }, "StoreController"},
     };
     for (const auto& [failure, happen, entry] : cases) {
         SCOPED_TRACE(failure);

@@ -1,5 +1,6 @@
 #include "game/economy/VantorKitModule.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Adverts.h"
 #include "engine/services/Analytics.h"
@@ -12,6 +13,7 @@
 namespace game {
 
 static constexpr int aboveAllScreens = 2000;
+static constexpr double longestWait = 5;
 
 static void RaiseWindows(engine::Publisher& publisher) {
     if (publisher.Options().CanvasOrder >= aboveAllScreens) return;
@@ -34,7 +36,9 @@ static void Configure() {
 
 static engine::Task<> Run(engine::CancellationToken token) {
     engine::Publisher& publisher = engine::Publisher::Current();
-    while (!publisher.IsInitialized()) co_await engine::Yield{token};
+    // A publisher that can't be reached must not keep the player out.
+    const double latest = engine::Time::Real() + longestWait;
+    while (!publisher.IsInitialized() && engine::Time::Real() < latest) co_await engine::Yield{token};
     // From now on the game says when there is one.
     if (publisher.Options().HasAutomaticBanner) engine::Adverts::Current().HideBanner();
     framework::AppHost::Services().GetRequiredService<ui::VantorKitLocalizationProvider>()->Initialize();

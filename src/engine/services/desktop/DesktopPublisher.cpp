@@ -45,7 +45,7 @@ void DesktopPublisher::Start(PublisherOptions options) {
     PhoneLog::Add("Publisher.Start", options.ApplicationKey);
     _options = std::move(options);
     ReadTexts();
-    AnswerLater([this] { _isInitialized = true; });
+    AnswerLater([this] { _isInitialized = CanStart; });
 }
 
 void DesktopPublisher::ReadTexts() {

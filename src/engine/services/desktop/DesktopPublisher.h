@@ -11,6 +11,8 @@ class DesktopPublisher : public Publisher {
 public:
     static DesktopPublisher& Current();
 
+    bool CanStart = true;
+
     // What the publisher says when it is asked.
     std::string ContentAddressText;
     std::string RemoteConfigText;

@@ -1,9 +1,12 @@
 #include "game/core/content/AddressableUtils.h"
 
+#include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/services/Device.h"
 #include "framework/host/AppHost.h"
 #include "ui/screens/AlertsService.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -28,7 +31,12 @@ engine::Task<> AddressableUtils::WaitForInternetReachableAsync(engine::Cancellat
     while (!IsInternetReachable()) co_await engine::Delay(1000, token);
 }
 
-bool AddressableUtils::IsDownloaded(const engine::ContentKey& key) { return engine::Content::DownloadSize(key) <= 0; }
+std::int64_t AddressableUtils::GetDownloadSize(const engine::ContentKey& key) {
+    // Unknown content counts as downloaded; none at all is a fault of whoever asks.
+    if (std::ranges::find(key.Keys, "") != key.Keys.end()) throw engine::ArgumentNull("key");
+    return engine::Content::DownloadSize(key);
+}
+bool AddressableUtils::IsDownloaded(const engine::ContentKey& key) { return GetDownloadSize(key) <= 0; }
 bool AddressableUtils::IsReachable(const engine::ContentKey& key) { return IsDownloaded(key) || IsInternetReachable(); }
 
 engine::Task<> AddressableUtils::DownloadAsync(engine::ContentKey key, IProgressView* view,

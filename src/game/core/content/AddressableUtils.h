@@ -18,6 +18,8 @@ void ShowInternetConnectionRequired();
 bool AssertInternetReachable();
 engine::Task<> WaitForInternetReachableAsync(engine::CancellationToken token);
 
+/// In bytes, with everything that the content needs.
+std::int64_t GetDownloadSize(const engine::ContentKey& key);
 bool IsDownloaded(const engine::ContentKey& key);
 /// It is on the device, or can be fetched now.
 bool IsReachable(const engine::ContentKey& key);
@@ -33,6 +35,11 @@ engine::Task<> WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressV
 /// The asset of a reference, loaded when needed. A failure is logged, and gives none.
 engine::Task<engine::Ref<engine::Object>> LoadAssetAsync(engine::AssetRef& reference, const std::type_info& type,
                                                          engine::CancellationToken token);
+template <class T>
+engine::Task<engine::Ref<T>> LoadAssetAsync(engine::AssetRef& reference, engine::CancellationToken token) {
+    const engine::Ref<engine::Object> asset = co_await LoadAssetAsync(reference, typeid(T), std::move(token));
+    co_return engine::As<T>(asset);
+}
 
 }  // namespace AddressableUtils
 }  // namespace game

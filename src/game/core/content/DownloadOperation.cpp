@@ -20,7 +20,7 @@ DownloadOperation::DownloadOperation(engine::ContentKey key, std::string target,
           [key, view](engine::CancellationToken token) {
               return AddressableUtils::DownloadAsync(key, view, std::move(token));
           },
-          [key] { return engine::Content::DownloadSize(key); }, std::move(target), view) {}
+          [key] { return AddressableUtils::GetDownloadSize(key); }, std::move(target), view) {}
 
 static const std::shared_ptr<ISceneHandle>& Required(const std::shared_ptr<ISceneHandle>& scene) {
     return scene ? scene : throw engine::ArgumentNull("sceneHandle");

@@ -9,7 +9,12 @@ AddressableSceneHandle::AddressableSceneHandle(std::string assetKey) : _assetKey
     if (_assetKey.empty()) throw engine::ArgumentNull("assetKey");
 }
 
+std::string AddressableSceneHandle::ToString() const {
+    return "AddressableSceneHandle AssetKey: '" + _assetKey + "'; SceneName: '" + SceneName() + "';";
+}
+
 bool AddressableSceneHandle::IsDownloaded() const { return AddressableUtils::IsDownloaded(_assetKey); }
+std::int64_t AddressableSceneHandle::GetDownloadSize() const { return AddressableUtils::GetDownloadSize(_assetKey); }
 
 engine::Task<> AddressableSceneHandle::DownloadAsync(IProgressView* view, engine::CancellationToken token) {
     return AddressableUtils::DownloadAsync(_assetKey, view, std::move(token));

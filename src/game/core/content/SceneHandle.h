@@ -44,10 +44,12 @@ public:
     const std::string& SceneName() const override { return _assetKey; }
     engine::Scene* Scene() const override { return _load.Result().Get(); }
     bool IsDownloaded() const override;
-    std::int64_t GetDownloadSize() const override { return engine::Content::DownloadSize(_assetKey); }
+    std::int64_t GetDownloadSize() const override;
     engine::Task<> DownloadAsync(IProgressView* view, engine::CancellationToken token) override;
     engine::Task<> LoadAsync(IProgressView* view, engine::CancellationToken token) override;
     engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) override;
+    /// For the log.
+    std::string ToString() const;
 
 private:
     std::string _assetKey;

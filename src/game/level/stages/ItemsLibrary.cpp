@@ -38,9 +38,8 @@ engine::Task<> ItemsLibrary::LoadAsync(std::size_t index, engine::CancellationTo
     if (pack.RemoteContent.Loaded()) co_return;
     if (!co_await AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(pack.RemoteContent, pack.Id, token))
         co_return;
-    const auto content =
-        co_await AddressableUtils::LoadAssetAsync(pack.RemoteContent, typeid(ItemsLibraryPackContent), token);
-    if (content) AddAvailableStuff(static_cast<const ItemsLibraryPackContent&>(*content).GiftStuff());
+    const auto content = co_await AddressableUtils::LoadAssetAsync<ItemsLibraryPackContent>(pack.RemoteContent, token);
+    if (content) AddAvailableStuff(content->GiftStuff());
 }
 
 // ---- Items ----------------------------------------------------------------------------------------------------------

@@ -7,6 +7,7 @@
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "framework/device/AdsService.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/AbstractShelf.h"
@@ -46,6 +47,10 @@ void Level::Start() {
     if (const GameSaveData* save = GameSaveData::Instance()) {
         GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
         GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    }
+    if (framework::IAdsService* ads = framework::AppHost::Instance() ? framework::AdsService::Instance() : nullptr) {
+        ads->ShowInterstitial("ad_interstitial_level_start");
+        ads->ShowBanner();
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "game/core/content/AddressableUtils.h"
+#include "game/core/content/DownloadOperation.h"
 #include "game/core/content/SceneHandle.h"
 #include "game/core/splash/SplashTransitionBackground.h"
 #include "support/ContentServer.h"
@@ -167,6 +168,15 @@ TEST_F(AddressableHelperTest, TheViewFollowsASceneThatHasToBeDownloaded) {
     EXPECT_EQ(view.progress, 1);
 }
 
+TEST_F(AddressableHelperTest, NothingIsNoKey) {
+    EXPECT_THROW((void)AddressableUtils::IsDownloaded(""), engine::ArgumentNull);
+    EXPECT_THROW((void)AddressableUtils::IsReachable(engine::AssetRef()), engine::ArgumentNull);
+    EXPECT_THROW(AddressableSceneHandle(""), engine::ArgumentNull);
+    EXPECT_THROW(DownloadOperation(nullptr, nullptr), engine::ArgumentNull);
+    EXPECT_EQ(AddressableSceneHandle("Attic").ToString(),
+              "AddressableSceneHandle AssetKey: 'Attic'; SceneName: 'Attic';");
+}
+
 TEST_F(AddressableHelperTest, ASceneThatIsOpenAlreadyCanOnlyBeLeft) {
     engine::Scenes::Add("Attic", {});
     engine::Engine::Step(0);
@@ -181,7 +191,7 @@ TEST_F(AddressableHelperTest, ASceneThatIsOpenAlreadyCanOnlyBeLeft) {
 
 TEST_F(AddressableHelperTest, AnAssetThatCantBeLoadedIsNone) {
     engine::AssetRef picture("GameSettings");
-    auto task = AddressableUtils::LoadAssetAsync(picture, typeid(engine::Texture), {});
+    auto task = AddressableUtils::LoadAssetAsync<engine::Texture>(picture, {});
     Finish(task);
     EXPECT_FALSE(task.Result());
     EXPECT_THAT(logged, ElementsAre(HasSubstr("GameSettings")));
