@@ -149,7 +149,8 @@ private:
     void Arrive() {
         const int left = _now.state;
         _now = std::exchange(_next, {});
-        std::erase(_entered, left);
+        // A state that leads back to itself stays in the list: it has been entered again.
+        if (const auto place = std::ranges::find(_entered, left); place != _entered.end()) _entered.erase(place);
         if (left >= 0) Leave(left, _now.state);
     }
 

@@ -63,6 +63,9 @@ protected:
             {"clips/Broken.json", R"({"tracks": {"": {"at": [[0, 1]]}}})"},
             {"clips/LidA.json", R"({"tracks": {"LidA": {"turn": [[0, 0, 0, 0], [1, 90, 0, 0]]}}})"},
             {"clips/LidB.json", R"({"tracks": {"LidB": {"turn": [[0, 0, 0, 0], [1, 90, 0, 0]]}}})"},
+            {"animators/Round.json", R"({"Layers": [{"Start": "Up",
+                "States": [{"Name": "Up", "Clip": "Rise", "Behaviours": {"Witness": {"Name": "up"}}}],
+                "Transitions": [{"From": "Up", "To": "Up", "AtEnd": true}]}]})"},
             {"animators/Lids.json", R"({"Layers": [{"States": [{"Clip": "LidA"}]}, {"States": [{"Clip": "LidB"}]}]})"},
             {"animators/Box.json", R"({
                 "Parameters": [{"Name": "Open", "Kind": "Trigger"}, {"Name": "Speed", "Kind": "Float", "Value": 1}],
@@ -214,6 +217,14 @@ TEST_F(AnimationTest, AnUntouchedAnimatorCountsAsFinished) {
     animator.Play("LidC");
     EXPECT_THAT(log, ElementsAre(HasSubstr("no state \"LidC\"")));
     EXPECT_EQ(animator.Clip(), Clip("LidA"));
+}
+
+TEST_F(AnimationTest, AStateCanLeadBackToItself) {
+    Animator& animator = object->Add<Animator>();
+    animator.SetTable(Resources::Load<StateTable>("Round"));
+    Engine::Steps(9, 0.15f);
+    EXPECT_NEAR(animator.NormalizedTime(), 0.3f, 0.01f);
+    EXPECT_THAT(heard, ElementsAre("up in 1", "up in 1", "up out"));
 }
 
 TEST_F(AnimationTest, TransitionsWaitForTheirConditions) {
