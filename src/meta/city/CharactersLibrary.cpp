@@ -2,8 +2,8 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "framework/extensions/Chance.h"
 
 namespace city {
 
@@ -29,9 +29,7 @@ SkinnedCustomerController* CharactersLibrary::GetSkinnedCustomer(CustomerType ty
 }
 SkinnedCustomerController* CharactersLibrary::GetSkinnedCustomer(CustomerGroup group) const {
     const auto found = _customerGroups.find(group);
-    if (found == _customerGroups.end()) return nullptr;
-    return found->second[static_cast<std::size_t>(engine::Random::Int(0, static_cast<int>(found->second.size())))]
-        .Get();
+    return found == _customerGroups.end() ? nullptr : framework::GetRandom(found->second).Get();
 }
 
 REGISTER_TYPE(SkinnedCustomerController)

@@ -1,6 +1,9 @@
 #include "engine/animation/Animator.h"
+#include "engine/assets/MemoryContent.h"
+#include "engine/assets/Resources.h"
 #include "engine/assets/SceneFile.h"
 #include "engine/core/Errors.h"
+#include "engine/core/Random.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/physics/Collider.h"
@@ -252,6 +255,26 @@ TEST_F(SceneHelpersTest, AnAlignerMakesARow) {
     std::vector<float> places;
     for (engine::Transform* post : Place("Fence").Children()) places.push_back(post->LocalPosition().x);
     EXPECT_THAT(places, ElementsAre(-2, 0, 2));
+}
+
+TEST_F(SceneHelpersTest, ANeighbourGreetsNowAndThen) {
+    Load(R"([{"name": "Neighbour", "model": "Person", "Animator": {"Table": "Neighbour"}}])");
+    auto& animator = *Place("Neighbour").Get<engine::Animator>();
+    engine::Random::Seed(1);
+    std::vector<std::string> seen;
+    for (int i = 0; i < 600; ++i) {
+        engine::Engine::Step(0.1f);
+        if (seen.empty() || seen.back() != animator.Clip()->Name()) seen.push_back(animator.Clip()->Name());
+    }
+    EXPECT_THAT(seen, testing::IsSupersetOf({"Idle", "Wave", "Idle", "Wave"}));
+
+    engine::MemoryContent::Add({{"animators/Once.json", R"({"Layers": [{"States": [{"Clip": "person/Wave"}]}]})"}});
+    animator.SetTable(engine::Resources::Load<engine::StateTable>("Once"));
+    animator.Play("Wave");
+    engine::Engine::Step(2);
+    EXPECT_FALSE(AnimationIsFinished(animator));
+    engine::Engine::Step(0.2f);
+    EXPECT_TRUE(AnimationIsFinished(animator));
 }
 
 TEST_F(SceneHelpersTest, ARandomizerTakesTheFirstConditionThatHolds) {
