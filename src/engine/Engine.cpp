@@ -64,7 +64,6 @@ double SecondsSinceBegin() {
 }  // namespace
 
 // ---- The clocks
-// ------------------------------------------------------------------------------------------------------------
 
 float Time::Now() { return static_cast<float>(timeState->now); }
 float Time::Delta() { return timeState->delta; }
@@ -76,7 +75,6 @@ float Time::Scale() { return timeState->scale; }
 void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
 
 // ---- The frame
-// -------------------------------------------------------------------------------------------------------------
 
 static void QuitNow() {
     if (!std::exchange(program->isRunning, false)) return;
@@ -118,7 +116,6 @@ static void RunFrame(float seconds) {
 }
 
 // ---- The program
-// -----------------------------------------------------------------------------------------------------------
 
 bool Engine::AtStart(StartMoment moment, void (*hook)()) {
     StartHooks().emplace_back(moment, hook);

@@ -52,7 +52,6 @@ void Lifecycle::Collect(const SceneObject& root, std::vector<Component*>& compon
 }
 
 // ---- Activation
-// ------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::SetActiveBelow(SceneObject& object, bool parentActive, std::vector<SceneObject*>& changed) {
     bool active = parentActive && object._isActive && object._scene;
@@ -148,7 +147,6 @@ void Lifecycle::Disable(Component& component) {
 }
 
 // ---- The frame
-// -------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::ParticlesStopped(SceneObject& object) {
     std::vector<Ref<Component>> all(object._components.begin(), object._components.end());
@@ -191,7 +189,6 @@ void Lifecycle::Update() { RunUpdates(false); }
 void Lifecycle::LateUpdate() { RunUpdates(true); }
 
 // ---- The end
-// ---------------------------------------------------------------------------------------------------------------
 
 void Lifecycle::Mark(SceneObject& object) {
     if (!std::exchange(object._isMarked, true)) state->marked.push_back(&object);
@@ -263,7 +260,6 @@ void Lifecycle::End(Component& component) {
 }
 
 // ---- The program
-// -----------------------------------------------------------------------------------------------------------
 
 static std::vector<Component*> AllAwake() {
     std::vector<Component*> all;

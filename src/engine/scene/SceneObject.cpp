@@ -13,7 +13,6 @@
 namespace engine {
 
 // ---- Making
-// ----------------------------------------------------------------------------------------------------------------
 
 SceneObject::SceneObject(std::string name) { SetName(std::move(name)); }
 SceneObject::~SceneObject() = default;
@@ -76,7 +75,6 @@ Component& SceneObject::Add(const TypeInfo& type) {
 }
 
 // ---- State
-// -----------------------------------------------------------------------------------------------------------------
 
 void SceneObject::SetLayer(int layer) {
     if (_layer == layer) return;
@@ -106,7 +104,6 @@ std::string SceneObject::Path() const {
 }
 
 // ---- Searching
-// -------------------------------------------------------------------------------------------------------------
 
 bool SceneObject::VisitOwn(const Visitor& visit) const {
     return std::all_of(_components.begin(), _components.end(),
@@ -131,7 +128,6 @@ void SceneObject::VisitChildren(bool includeInactive, const Visitor& visit) cons
 }
 
 // ---- Ending
-// ----------------------------------------------------------------------------------------------------------------
 
 void Destroy(SceneObject* object) {
     if (object && !object->IsDestroyed()) Lifecycle::Mark(*object);
@@ -152,7 +148,6 @@ void DestroyNow(Component* component) {
 }
 
 // ---- Copying
-// ---------------------------------------------------------------------------------------------------------------
 
 /// Copies a tree in two rounds: first all objects and components, then their fields, whose references may point
 /// anywhere in it.

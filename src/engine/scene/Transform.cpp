@@ -12,7 +12,6 @@
 namespace engine {
 
 // ---- The hierarchy
-// ---------------------------------------------------------------------------------------------------------
 
 Transform& Transform::Child(int index) const {
     if (index < 0 || index >= ChildCount()) throw OutOfRange("index");
@@ -122,7 +121,6 @@ void Transform::TakePlaceOf(Transform& former) {
 }
 
 // ---- Placement
-// -------------------------------------------------------------------------------------------------------------
 
 void Transform::Moved() {
     // Whoever looks at a place brings it up to date with all its ancestors. So below a stale one all are stale, and
@@ -215,7 +213,6 @@ void Transform::RotateAround(const Vector3& pivot, const Vector3& axis, float de
 void Transform::LookAt(const Vector3& point) { SetForward(point - Position()); }
 
 // ---- Conversion
-// ------------------------------------------------------------------------------------------------------------
 
 Vector3 Transform::PointToWorld(const Vector3& point) const { return LocalToWorld().Point(point); }
 Vector3 Transform::PointToLocal(const Vector3& point) const { return WorldToLocal().Point(point); }
@@ -225,7 +222,6 @@ Vector3 Transform::DirectionToWorld(const Vector3& direction) const { return Rot
 Vector3 Transform::DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 
 // ---- Who wants to know
-// -----------------------------------------------------------------------------------------------------
 
 /// The first bit belongs to TakeMoved, the others to one tracker each.
 static StaticState<std::uint32_t> freeTrackers([] { return ~1u; });

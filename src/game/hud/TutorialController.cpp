@@ -18,7 +18,7 @@ void TutorialController::HideAll() {
     _clickTutorial->Hide();
 }
 
-// ---- The shade ------------------------------------------------------------------------------------------------------
+// ---- The shade
 
 void TutorialShade::Show(engine::RectTransform& target) {
     _target = &target;
@@ -45,7 +45,7 @@ bool TutorialShade::AcceptsTouch(engine::Vector2 screenPoint, const engine::Came
     return point && !FocusedRect().Contains(*point);
 }
 
-// ---- The hand -------------------------------------------------------------------------------------------------------
+// ---- The hand
 
 void ClickTutorial::Show(engine::RectTransform& target, engine::Vector2 offset) {
     Hide();

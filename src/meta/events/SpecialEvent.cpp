@@ -9,7 +9,7 @@
 
 namespace events {
 
-// ---- The levels -----------------------------------------------------------------------------------------------------
+// ---- The levels
 
 SpecialEventLocation::SpecialEventLocation(std::shared_ptr<const SpecialEventSettings> settings,
                                            std::shared_ptr<SpecialEventSaveData> data)
@@ -53,7 +53,7 @@ std::shared_ptr<const SpecialEventReward> SpecialEventLocation::GetCurrentReward
     return nullptr;
 }
 
-// ---- The event ------------------------------------------------------------------------------------------------------
+// ---- The event
 
 SpecialEvent::SpecialEvent(std::shared_ptr<const SpecialEventSettings> settings,
                            std::shared_ptr<SpecialEventSaveData> data)

@@ -55,7 +55,7 @@ void GameManager::AttachLocalizationServiceHandler(std::shared_ptr<game::Localiz
     _languages = std::move(handler);
 }
 
-// ---- The start ------------------------------------------------------------------------------------------------------
+// ---- The start
 
 Task<> GameManager::Init(CancellationToken token) {
     if (!_input) _input = std::make_unique<GameInputActions>();
@@ -172,7 +172,7 @@ void GameManager::Run(const Task<>& task, std::function<void()> callback) {
     });
 }
 
-// ---- Places between the levels --------------------------------------------------------------------------------------
+// ---- Places between the levels
 
 void GameManager::LoadLocation(bool showTransition, std::function<void()> transitShown, std::function<void()> shown) {
     _isLevelRunning = false;
@@ -266,7 +266,7 @@ std::shared_ptr<LevelSettings> GameManager::NextMainLevel() const {
     return next == levels.end() ? nullptr : *next;
 }
 
-// ---- What is seen ---------------------------------------------------------------------------------------------------
+// ---- What is seen
 
 bool GameManager::DefaultLightEnabled() const { return _defaultLight && _defaultLight->Owner().IsActive(); }
 void GameManager::SetDefaultLightEnabled(bool enabled) {

@@ -29,7 +29,7 @@ void SplashTransition::OnDestroy() {
         engine::Tweens::Kill(element);
 }
 
-// ---- The cover ------------------------------------------------------------------------------------------------------
+// ---- The cover
 
 void SplashTransition::SetView(const ViewData& view) {
     _background->SetPattern(view._pattern.Get());
@@ -75,7 +75,7 @@ void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) 
     if (callback) uncover.OnComplete(std::move(callback));
 }
 
-// ---- What stands on it ----------------------------------------------------------------------------------------------
+// ---- What stands on it
 
 void SplashTransition::ResetElements(bool animate) {
     HideProgressBar(animate);
@@ -154,7 +154,7 @@ void SplashTransition::HideError(bool animate) {
     if (std::exchange(_errorVisible, false) && _errorCanvasGroup) FadeOut(*_errorCanvasGroup, animate);
 }
 
-// ---- Hints while one waits ------------------------------------------------------------------------------------------
+// ---- Hints while one waits
 
 void SplashTransition::StartHints() {
     if (_hints || !_randomText || !_localizedRandomText || _randomTextKeys.empty()) return;

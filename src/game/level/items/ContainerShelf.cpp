@@ -22,7 +22,6 @@ namespace game {
 using engine::Vector3;
 
 // ---- The slots
-// -------------------------------------------------------------------------------------------------------------
 
 void ContainerShelf::Awake() {
     if (auto* collider = Get<engine::Collider>()) collider->SetTrigger(true);
@@ -89,7 +88,6 @@ int ContainerShelf::FindContentSlot(const engine::Ref<engine::Transform>& place)
 }
 
 // ---- Items
-// -----------------------------------------------------------------------------------------------------------------
 
 bool ContainerShelf::ContainsInAllowedMeshes(const framework::HashedString& meshName) const {
     return std::find(allowMeshes.begin(), allowMeshes.end(), meshName) != allowMeshes.end();
@@ -158,7 +156,6 @@ void ContainerShelf::PlayFxIfFilled() {
 }
 
 // ---- How well it is filled
-// -------------------------------------------------------------------------------------------------
 
 static std::int64_t HashFor(ContainerShelf::QualityType type, const Stuff& stuff) {
     switch (type) {

@@ -24,7 +24,6 @@ namespace game {
 using engine::Vector3;
 
 // ---- Making
-// ----------------------------------------------------------------------------------------------------------------
 
 void GridShelf::Awake() {
     SaveCurrentRoom();
@@ -81,7 +80,6 @@ void GridShelf::EnableColliders(bool enable) {
 }
 
 // ---- Items
-// -----------------------------------------------------------------------------------------------------------------
 
 bool GridShelf::SuitableForStuff(Stuff& stuff) const {
     return _grid && _grid->HasEnoughSizeForStuff(stuff.PossibleRotations(), stuff.AllowSideRotation);
@@ -149,7 +147,6 @@ bool GridShelf::IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) {
 }
 
 // ---- Boxes and furniture
-// ---------------------------------------------------------------------------------------------------
 
 /// Something that stands as `self` does.
 static std::shared_ptr<PossibleRotation> RotationOf(const Vector3& angles, const Vector3& size,

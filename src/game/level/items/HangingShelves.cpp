@@ -23,7 +23,6 @@ static bool HangsOn(const std::string& name, const Stuff& stuff) {
 }
 
 // ---- The rail
-// --------------------------------------------------------------------------------------------------------------
 
 void LineShelf::Awake() {
     SaveCamera();
@@ -97,7 +96,6 @@ bool LineShelf::IsValidShelfForStuff(Stuff& stuff, const SnapResult&) {
 }
 
 // ---- The hook
-// --------------------------------------------------------------------------------------------------------------
 
 void PointShelf::Awake() {
     SaveCamera();

@@ -24,7 +24,6 @@ static SnapResult StandingAt(IShelf& shelf, const Stuff& stuff, const Vector3& p
 }
 
 // ---- The bin
-// ---------------------------------------------------------------------------------------------------------------
 
 std::optional<SnapResult> TrashShelf::LookForSnap(const Vector3& position, Stuff& stuff, SnapSettings&) {
     SnapResult snap = StandingAt(*this, stuff, position);
@@ -34,7 +33,6 @@ std::optional<SnapResult> TrashShelf::LookForSnap(const Vector3& position, Stuff
 void TrashShelf::OccupyCells(const SnapResult&, Stuff& stuff) { stuff.Owner().SetActive(false); }
 
 // ---- The box
-// ---------------------------------------------------------------------------------------------------------------
 
 void PhysicsContainerShelf::Awake() {
     SaveCamera();

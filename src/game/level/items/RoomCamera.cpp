@@ -45,7 +45,6 @@ void RoomCamera::OnDestroy() {
 }
 
 // ---- Where it looks
-// --------------------------------------------------------------------------------------------------------
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
 float RoomCamera::WorldPerPixel() const { return framework::ScreenToWorldScale(RealCamera.Get()); }
@@ -84,7 +83,6 @@ void RoomCamera::SetPosition(const Vector3& position) {
 }
 
 // ---- Rooms
-// -----------------------------------------------------------------------------------------------------------------
 
 void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (!RealCamera) return;
@@ -115,7 +113,6 @@ void RoomCamera::RestoreDefaultZoomProperties() {
 }
 
 // ---- Looking at things
-// -----------------------------------------------------------------------------------------------------
 
 void RoomCamera::LookAt(const Stuff& stuff) { LookAt(stuff.GetTransform().Position(), true); }
 
@@ -171,7 +168,6 @@ void RoomCamera::StartFollowTransformMode(const engine::Transform& target, const
 }
 
 // ---- Fingers
-// ---------------------------------------------------------------------------------------------------------------
 
 void RoomCamera::DragCameraStart(Vector2 finger) {
     _speed = {};
@@ -251,7 +247,6 @@ Vector2 RoomCamera::ViewportOffsetToFit(Vector2 position, float margin) {
 }
 
 // ---- The photo
-// -------------------------------------------------------------------------------------------------------------
 
 engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     constexpr int edge = 1024;

@@ -60,7 +60,6 @@ SnappingGrid::SnappingGrid(engine::Transform& transform, const Surface& surface,
 }
 
 // ---- Cells and the world
-// ---------------------------------------------------------------------------------------------------
 
 Vector3 SnappingGrid::LocalPosition(float column, float row) const {
     return _localMin + Vector3{column * _localCellSizeW, 0, row * _localCellSizeH};
@@ -105,7 +104,6 @@ CellAddress SnappingGrid::CalculateSizeInCells(const Vector3& size) const {
 }
 
 // ---- What is on the cells
-// --------------------------------------------------------------------------------------------------
 
 bool SnappingGrid::Contains(CellAddress cell) const {
     return cell.wi >= 0 && cell.wi < _size.wi && cell.hi >= 0 && cell.hi < _size.hi;
@@ -193,7 +191,6 @@ CellsArea SnappingGrid::CalculatePadding(const CellsArea& area) const {
 }
 
 // ---- Which items fit
-// -------------------------------------------------------------------------------------------------------
 
 bool SnappingGrid::CanReceiveRotation(const PossibleRotation& rotation) const {
     return rotation.enabled && rotation.orientation == _orientation &&
@@ -222,7 +219,6 @@ bool SnappingGrid::HasEnoughSizeForStuff(const Rotations& rotations, bool allowS
 }
 
 // ---- Areas
-// -----------------------------------------------------------------------------------------------------------------
 
 std::string ToString(const CellsArea& area) {
     return std::to_string(area.bl.wi) + "x" + std::to_string(area.bl.hi) + " - " + std::to_string(area.tr.wi) + "x" +

@@ -38,7 +38,6 @@ void StackableStuff::Init(Stuff& baseStuff) {
 }
 
 // ---- The chain
-// -------------------------------------------------------------------------------------------------------------
 
 StackableStuff* StackableStuff::Below() const {
     const engine::Transform* parent = GetTransform().Parent();
@@ -87,7 +86,6 @@ void StackableStuff::OnSnapped(Stuff&, bool) {
 }
 
 // ---- A place for others
-// ----------------------------------------------------------------------------------------------------
 
 bool StackableStuff::CanReceiveStuff(Stuff& stuff) {
     const auto* other = stuff.GetExtension<StackableStuff>();

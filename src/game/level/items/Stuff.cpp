@@ -31,7 +31,6 @@ bool Stuff::LoadingFromSaveIsInProgress() { return *loadingFromSaveIsInProgress;
 void Stuff::SetLoadingFromSaveIsInProgress(bool value) { *loadingFromSaveIsInProgress = value; }
 
 // ---- Setting up
-// ------------------------------------------------------------------------------------------------------------
 
 void Stuff::Awake() {
     if (!DoNotIntialise()) Init();
@@ -109,7 +108,6 @@ std::int64_t Stuff::MaterialsHash() const {
 }
 
 // ---- The ways in which it may be placed
-// ------------------------------------------------------------------------------------
 
 Vector3 Stuff::SizeInRotation(const PossibleRotation& rotation, const Vector3& size) {
     // What stands upright may be as high as it is.
@@ -223,7 +221,6 @@ void Stuff::SetLayer(int layer) {
 void Stuff::ExcludeFromLevel() { Owner().SetActive(false); }
 
 // ---- Its entry in the level's record
-// ---------------------------------------------------------------------------------------
 
 void Stuff::InitID() { _id = Owner().Path(); }
 

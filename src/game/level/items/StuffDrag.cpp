@@ -54,7 +54,6 @@ static void Pulse(framework::HapticFeedbackType type) {
 }
 
 // ---- Picked up
-// -------------------------------------------------------------------------------------------------------------
 
 bool Stuff::CanBeDraggedNow() const {
     if (!IsEnabled() || DisableDrag) return false;
@@ -116,7 +115,6 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
 }
 
 // ---- Under the finger
-// ------------------------------------------------------------------------------------------------------
 
 void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
                        const IRoomButton* button) {
@@ -233,7 +231,6 @@ void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
 }
 
 // ---- Let go
-// ----------------------------------------------------------------------------------------------------------------
 
 void Stuff::StopDrag(bool bounceAnimation) {
     StopMoving();
@@ -316,7 +313,6 @@ void Stuff::JustShownFromBox() {
 }
 
 // ---- Where it stands
-// -------------------------------------------------------------------------------------------------------
 
 ShelfOrientation Stuff::GetCurrentSideOrientation() const {
     return _currentSnap ? _currentSnap->rotation->sideOrientation : ShelfOrientation::None;
@@ -355,7 +351,6 @@ std::string Stuff::GetParentBeforeDragID() const {
 }
 
 // ---- Placed without a finger
-// -----------------------------------------------------------------------------------------------
 
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;

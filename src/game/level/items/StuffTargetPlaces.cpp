@@ -51,7 +51,6 @@ bool StuffTargetPlaces::IsValidPlace(const AbstractTargetPlace& place, const Stu
 }
 
 // ---- Hints
-// -----------------------------------------------------------------------------------------------------------------
 
 StuffTargetPlaces::Places StuffTargetPlaces::ShuffledCandidates(const Stuff& stuff) {
     if (!shelves.empty()) {
@@ -86,7 +85,6 @@ AbstractTargetPlace* StuffTargetPlaces::GetRandomValidSuitableShelf(Stuff& stuff
 }
 
 // ---- Rooms and neighbours
-// --------------------------------------------------------------------------------------------------
 
 Room* StuffTargetPlaces::DetermineTargetRoom() const {
     auto first =
@@ -106,7 +104,6 @@ bool StuffTargetPlaces::AllGroupIsValid() const {
 }
 
 // ---- Changes
-// ---------------------------------------------------------------------------------------------------------------
 
 void StuffTargetPlaces::AddTargetShelf(AbstractTargetPlace* place) {
     if (place && std::find(shelves.begin(), shelves.end(), place) == shelves.end()) shelves.push_back(place);
@@ -122,7 +119,6 @@ void StuffTargetPlaces::RemoveAllExcept(const std::vector<engine::Ref<engine::Co
 }
 
 // ---- Building levels
-// -------------------------------------------------------------------------------------------------------
 
 std::vector<Stuff*> StuffTargetPlaces::OthersInLevel() const {
     const auto* level = Owner().InParents<Level>();

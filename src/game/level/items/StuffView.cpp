@@ -33,7 +33,6 @@ void StuffView::Awake() {
 }
 
 // ---- What it consists of
-// ---------------------------------------------------------------------------------------------------
 
 static Renderer* MeshRendererOf(const engine::SceneObject& object) {
     if (auto* mesh = object.Get<engine::MeshRenderer>()) return mesh;
@@ -114,7 +113,6 @@ void StuffView::SetVisibility(bool isVisible) {
 }
 
 // ---- The collider
-// ----------------------------------------------------------------------------------------------------------
 
 void StuffView::EnableCollider(bool enable) {
     if (Collider()) Collider()->SetEnabled(enable && IsVisible());
@@ -139,7 +137,6 @@ void StuffView::ReturnToNormalTouchColliderSize() {
 }
 
 // ---- Looks
-// -----------------------------------------------------------------------------------------------------------------
 
 void StuffView::UpdateViewIfNeeded(ViewState state) {
     if (state == _state) return;

@@ -28,7 +28,6 @@ using engine::Vector2;
 using engine::Vector3;
 
 // ---- The fingers
-// -----------------------------------------------------------------------------------------------------------
 
 void UserInputController::Start() {
     if (const Level* level = Level::Current()) _moveZoomCamera = level->Camera();
@@ -138,7 +137,6 @@ void UserInputController::Update() {
 }
 
 // ---- What a finger comes down on
-// -------------------------------------------------------------------------------------------
 
 bool UserInputController::TakeInvalidStuff(Vector2 finger) {
     if (!_camera) return false;
@@ -228,7 +226,6 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
 }
 
 // ---- Gestures
-// --------------------------------------------------------------------------------------------------------------
 
 Vector3 UserInputController::FingerOffset() const {
     return {0, GameSettings::Instance().FingerStuffOffset * framework::ScreenToWorldScale(_camera.Get()), 0};

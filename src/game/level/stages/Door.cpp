@@ -35,7 +35,6 @@ void Door::OnDestroy() {
 }
 
 // ---- How it stands
-// ---------------------------------------------------------------------------------------------------------
 
 int Door::StatesCount() const {
     return std::max(2, static_cast<int>(
@@ -76,7 +75,6 @@ void Door::LoadFromSaveData(LevelData& record, const LevelObjects&) {
 }
 
 // ---- How it moves
-// ----------------------------------------------------------------------------------------------------------
 
 bool Door::BlockedByOtherDoor() const {
     return std::any_of(lockDoors.begin(), lockDoors.end(), [](const auto& door) { return door && door->IsOpen(); });

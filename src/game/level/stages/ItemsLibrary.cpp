@@ -15,7 +15,7 @@ namespace game {
 
 ItemsLibrary& ItemsLibrary::Instance() { return engine::Settings<ItemsLibrary>(); }
 
-// ---- Packs ----------------------------------------------------------------------------------------------------------
+// ---- Packs
 
 void ItemsLibrary::Initialize(engine::CancellationToken token) { (void)TryDownloadUsedPacksAsync(std::move(token)); }
 
@@ -42,7 +42,7 @@ engine::Task<> ItemsLibrary::LoadAsync(std::size_t index, engine::CancellationTo
     if (content) AddAvailableStuff(content->GiftStuff());
 }
 
-// ---- Items ----------------------------------------------------------------------------------------------------------
+// ---- Items
 
 std::vector<engine::Ref<Stuff>>& ItemsLibrary::AvailableGiftStuff() {
     if (std::exchange(_isAvailableGiftStuffKnown, true)) return _availableGiftStuff;
