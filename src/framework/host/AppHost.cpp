@@ -26,6 +26,10 @@ void AppHost::Attach() {
     if (Instance() == this) return;
     if (Instance()) throw engine::InvalidOperation("Another application host is already attached.");
     *attached = shared_from_this();
+    // Services may ask for the host. It owns the container, so the container doesn't own a share of it.
+    _container.CreateService(std::shared_ptr<AppHost>(std::shared_ptr<void>(), this))
+        .ExclusivelyBindTo<AppHost>()
+        .AsSingleton();
 }
 
 engine::Task<> AppHost::RunAsync(engine::CancellationToken token) {

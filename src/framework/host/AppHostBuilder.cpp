@@ -1,8 +1,13 @@
 #include "framework/host/AppHostBuilder.h"
 
+#include "engine/assets/Content.h"
 #include "engine/core/Errors.h"
+#include "engine/core/Log.h"
+#include "engine/core/StaticState.h"
 #include "engine/core/TypeNames.h"
 #include "engine/scene/Scene.h"
+
+#include <optional>
 
 namespace framework {
 
@@ -11,6 +16,23 @@ namespace {
 engine::Task<> Call(AppHostBuilder::Action action) {
     action();
     co_return;
+}
+
+engine::Task<> Load(std::string scene, engine::CancellationToken token) {
+    if (engine::Scenes::Find(scene)) {
+        engine::Log::Warning("Scene '" + scene + "' is already loaded.");
+        co_return;
+    }
+    auto load = engine::Content::LoadScene(scene);
+    co_await engine::WaitUntil([load] { return load.IsDone(); }, token);
+    if (load.Error()) std::rethrow_exception(load.Error());
+}
+
+/// Asked when the first further scene is wanted, and answered the same way from then on.
+bool IsFirstSceneAlone() {
+    static engine::StaticState<std::optional<bool>> isAlone;
+    if (!*isAlone) *isAlone = engine::Scenes::Count() <= 1;
+    return **isAlone;
 }
 
 AppHostBuilder::WaitingAction Waiting(AppHostBuilder::Action action) {
@@ -61,6 +83,15 @@ AppHostBuilder& AppHostBuilder::AddModule(std::shared_ptr<IAppHostModule> module
     return *this;
 }
 
+AppHostBuilder& AppHostBuilder::LoadScene(std::string name, bool force) {
+    if (!IsFirstSceneAlone() && !force) return *this;
+    std::string step = "scene " + name;
+    return AddConfigureAction(
+        std::move(step),
+        [name = std::move(name)](engine::CancellationToken token) { return Load(name, std::move(token)); },
+        AppHostLayer::Application);
+}
+
 std::shared_ptr<AppHost> AppHostBuilder::Build() {
     _modules.clear();
     engine::SceneObject& root = engine::SceneObject::New("Talvor.AppHost");
@@ -69,6 +100,14 @@ std::shared_ptr<AppHost> AppHostBuilder::Build() {
     return std::move(_host);
 }
 
-void AppHostBuilder::Run() { (void)Build()->RunAsync(engine::CancellationSource::Global().Token()); }
+void AppHostBuilder::Run(std::function<void(AppHost&)> launched) {
+    std::shared_ptr<AppHost> host = Build();
+    engine::Task<> run = host->RunAsync(engine::CancellationSource::Global().Token());
+    if (!launched) return;
+    (void)run.Then([host, launched = std::move(launched)](const engine::Task<>& ended) {
+        if (ended.IsFaulted()) engine::Log::Exception(ended.Error());
+        launched(*host);
+    });
+}
 
 }  // namespace framework

@@ -44,11 +44,14 @@ public:
     AppHostBuilder& AddRunAction(std::string name, WaitingAction action,
                                  AppHostLayer layer = AppHostLayer::CommonServices);
     AppHostBuilder& AddModule(std::shared_ptr<IAppHostModule> module);
+    /// The start brings in a further scene, at its end, unless whoever tries something out has opened several already.
+    /// `force`: in any case.
+    AppHostBuilder& LoadScene(std::string name, bool force = false);
 
     /// Ends the collecting.
     std::shared_ptr<AppHost> Build();
-    /// Builds the host and lets it run; a failure goes into the log.
-    void Run();
+    /// Builds the host and lets it run; a failure goes into the log. `launched` follows at the end, whatever it is.
+    void Run(std::function<void(AppHost&)> launched = {});
 
 private:
     std::shared_ptr<AppHost> _host;

@@ -1,8 +1,11 @@
 #include "framework/host/AppHostBuilder.h"
 
 #include "engine/core/Errors.h"
+#include "engine/scene/Scene.h"
 #include "framework/services/ServiceSingleton.h"
 #include "support/ProgramTest.h"
+
+#include <algorithm>
 
 namespace framework {
 namespace {
@@ -67,6 +70,42 @@ TEST_F(AppHostTest, AFailureEndsTheStartWithANameInTheLog) {
     EXPECT_THAT(logged, Contains(HasSubstr("no shelf")));
 }
 
+TEST_F(AppHostTest, SaysWhenTheStartHasEndedHoweverThatWas) {
+    for (bool isFaulty : {false, true}) {
+        Start();
+        AppHostBuilder next;
+        next.AddRunAction("", Slow("run")).AddRunAction("", [isFaulty] {
+            if (isFaulty) throw engine::InvalidOperation("no shelf");
+        });
+        next.Run([this](AppHost& host) { steps.emplace_back(&host == AppHost::Instance() ? "launched" : "which?"); });
+        Engine::Steps(10);
+        EXPECT_THAT(std::exchange(steps, {}), ElementsAre("run", "launched"));
+        EXPECT_EQ(std::ranges::count_if(logged, [](auto& line) { return line.find("no shelf") != line.npos; }),
+                  isFaulty);
+    }
+}
+
+TEST_F(AppHostTest, BringsInAFurtherSceneOnce) {
+    builder.LoadScene("PracticeRoom")
+        .LoadScene("PracticeRoom")
+        .AddRunAction(
+            "", [this] { steps.push_back(engine::Scenes::Find("PracticeRoom") ? "there" : "missing"); },
+            AppHostLayer::Application);
+    builder.Run();
+    Engine::Steps(10);
+    EXPECT_THAT(steps, ElementsAre("there"));
+    EXPECT_THAT(logged, Contains("Scene 'PracticeRoom' is already loaded."));
+}
+
+TEST_F(AppHostTest, LeavesTheScenesOfWhoeverOpenedSeveralAlone) {
+    for (const char* name : {"First", "Second"}) engine::Scenes::Add(name, {});
+    Engine::Step(0);
+    builder.LoadScene("TeaCorner").LoadScene("PracticeRoom", true).Run();
+    Engine::Steps(10);
+    EXPECT_FALSE(engine::Scenes::Find("TeaCorner"));
+    EXPECT_TRUE(engine::Scenes::Find("PracticeRoom"));
+}
+
 TEST_F(AppHostTest, IsCancelledBetweenTwoSteps) {
     engine::CancellationSource source;
     source.Cancel();
@@ -102,6 +141,7 @@ TEST_F(AppHostTest, ServicesAreFoundOnceTheyAreThere) {
     AppHost::Services().CreateService(std::make_shared<IBell>()).BindTo<IBell>().AsSingleton();
     EXPECT_EQ(&ServiceSingleton<IBell>::Instance(), AppHost::Services().GetService<IBell>().get());
     EXPECT_EQ(ServiceNullableSingleton<IBell>::Instance(), bell) << "what was found is kept";
+    EXPECT_EQ(AppHost::Services().GetRequiredService<AppHost>().get(), AppHost::Instance());
 }
 
 }  // namespace
