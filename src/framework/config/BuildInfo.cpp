@@ -3,7 +3,9 @@
 #include "engine/Engine.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
+#include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
+#include "framework/config/LazyValue.h"
 
 #include <algorithm>
 
@@ -13,7 +15,7 @@ REGISTER_TYPE(BuildInfoData)
 
 void BuildInfoData::FieldRules(engine::FieldTable& fields) { fields["_commitId"].Named("CommitId"); }
 
-engine::Version BuildInfo::Version() {
+static engine::Version Compose() {
     engine::Version version;
     if (auto parsed = engine::Version::Parse(engine::Engine::Options().Version))
         version = *parsed;
@@ -24,6 +26,11 @@ engine::Version BuildInfo::Version() {
     return version;
 }
 
+engine::Version BuildInfo::Version() {
+    static engine::StaticState<LazyValue<engine::Version>> version(
+        [] { return LazyValue<engine::Version>::Create(&Compose); });
+    return version->Value();
+}
 std::string BuildInfo::FormatedVersion() { return "v" + Version().ToString(); }
 std::string BuildInfo::CommitId() { return engine::Settings<BuildInfoData>().CommitId; }
 

@@ -1,5 +1,7 @@
 #include "ui/screens/ZephraTools.h"
 
+#include "engine/core/Log.h"
+#include "framework/config/VersionReporter.h"
 #include "framework/device/AudioService.h"
 #include "framework/device/HapticService.h"
 #include "framework/host/AppHostBuilder.h"
@@ -20,9 +22,11 @@ void Configure(const ZephraToolsConfig& config) {
     framework::AudioService::ConfigureDefault(services);
     CommonAdsService::ConfigureDefault(services, config.AdsService);
     framework::HapticService::ConfigureDefault(services);
+    framework::AddVersionReporters(services);
 }
 
 void Run(const ZephraToolsConfig& config) {
+    engine::Log::Info(framework::DescribeVersions(framework::AppHost::Services()));
     LocalizationService::Instance().Run();
     framework::AppReviewService::Instance().Run(config.AppReviewService);
     if (const auto* save = framework::ZephraGameSaveData::Instance()) {
