@@ -1,8 +1,8 @@
 #include "framework/device/HapticService.h"
 
 #include "engine/core/Callback.h"
-#include "engine/services/Device.h"
 #include "engine/tween/Sequence.h"
+#include "framework/device/Vibration.h"
 
 #include <vector>
 
@@ -10,34 +10,49 @@ namespace framework {
 
 namespace {
 
-void Vibrate(HapticFeedbackType type) {
-    engine::Device& device = engine::Device::Current();
+/// What comes closest on a phone with a plain motor.
+HapticFeedbackType Simplify(HapticFeedbackType type) {
     switch (type) {
-        case HapticFeedbackType::None:
-        case HapticFeedbackType::SoftNoneImpact: return;
-        case HapticFeedbackType::SoftLightImpact:
-        case HapticFeedbackType::LightImpact:
-        case HapticFeedbackType::Warning: return device.Vibrate(10, 40, true);
-        case HapticFeedbackType::MediumImpact:
-        case HapticFeedbackType::RigidImpact: return device.Vibrate(15, 100, false);
-        case HapticFeedbackType::HeavyImpact: return device.Vibrate(35, 200, false);
-        case HapticFeedbackType::Success:
-        case HapticFeedbackType::Failure: return device.Vibrate(15, 20, true);
-        case HapticFeedbackType::Selection: return device.Vibrate(10, 20, true);
+        case HapticFeedbackType::SoftLightImpact: return HapticFeedbackType::LightImpact;
+        case HapticFeedbackType::RigidImpact: return HapticFeedbackType::MediumImpact;
+        case HapticFeedbackType::SoftNoneImpact: return HapticFeedbackType::None;
+        default: return type;
+    }
+}
+
+VibrationType VibrationFor(HapticFeedbackType type) {
+    switch (type) {
+        case HapticFeedbackType::None: return VibrationType::None;
+        case HapticFeedbackType::SoftLightImpact: return VibrationType::ImpactSoft;
+        case HapticFeedbackType::MediumImpact: return VibrationType::ImpactMedium;
+        case HapticFeedbackType::HeavyImpact:
+        case HapticFeedbackType::RigidImpact: return VibrationType::ImpactHeavy;
+        case HapticFeedbackType::Success: return VibrationType::NotificationSuccess;
+        case HapticFeedbackType::Failure: return VibrationType::NotificationError;
+        case HapticFeedbackType::Selection: return VibrationType::Selection;
+        default: return VibrationType::ImpactLight;
     }
 }
 
 class CommonHapticService final : public IHapticService {
 public:
+    explicit CommonHapticService(ServiceContainer& services)
+        : _emphasis(services.GetService<IHapticServiceEmphasisModule>()) {}
+
     bool IsEnabled() const override { return _isEnabled; }
     void SetEnabled(bool enabled) override {
+        if (!enabled) {
+            StopContinuousFeedback();
+            StopMultipleFeedback({});
+        }
         _isEnabled = enabled;
-        if (!enabled) StopMultipleFeedback({});
     }
 
     void DoFeedback(HapticFeedbackType type) override {
+        if (!_isEnabled) return;
+        const VibrationType vibration = VibrationFor(IsEmphasisSupported() ? type : Simplify(type));
         // A phone that can't vibrate is no reason to stop what the player is doing.
-        if (_isEnabled) engine::Guarded("vibration", [type] { Vibrate(type); });
+        engine::Guarded("vibration", [vibration] { PlayVibration(vibration); });
     }
 
     void DoMultipleFeedback(HapticFeedbackType type, int count, float interval, const std::string& tag) override {
@@ -54,11 +69,29 @@ public:
         });
     }
 
+    bool IsEmphasisSupported() const override { return _emphasis && _emphasis->IsEmphasisSupported(); }
+    void DoCustomFeedback(const HapticEmphasisOptions& options, HapticFeedbackType fallback) override {
+        if (_isEnabled && IsEmphasisSupported())
+            _emphasis->DoCustomFeedback(options);
+        else
+            DoFeedback(fallback);
+    }
+    void StartContinuousFeedback(const HapticEmphasisOptions& options, float duration) override {
+        if (_isEnabled && IsEmphasisSupported()) _emphasis->StartContinuousFeedback(options, duration);
+    }
+    void UpdateContinuousFeedback(const HapticEmphasisOptions& options) override {
+        if (_isEnabled && IsEmphasisSupported()) _emphasis->UpdateContinuousFeedback(options);
+    }
+    void StopContinuousFeedback() override {
+        if (_isEnabled && IsEmphasisSupported()) _emphasis->StopContinuousFeedback();
+    }
+
 private:
     struct Repeated {
         engine::Sequence Pulses;
         std::string Tag;
     };
+    std::shared_ptr<IHapticServiceEmphasisModule> _emphasis;
     bool _isEnabled = false;
     std::vector<Repeated> _repeated;
 };

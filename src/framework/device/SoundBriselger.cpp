@@ -106,6 +106,12 @@ void SoundBriselger::PlayMusic(std::vector<std::string> paths) {
     PlayNextTrack();
 }
 
+void SoundBriselger::PlayMusic(std::string first, std::vector<std::string> paths) {
+    if (first.empty()) return;
+    paths.insert(paths.begin(), std::move(first));
+    PlayMusic(std::move(paths));
+}
+
 void SoundBriselger::PlayNextTrack() {
     int count = static_cast<int>(_playlist.size());
     int next = (_playlistPointer + 1) % count;

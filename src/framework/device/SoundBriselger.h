@@ -27,6 +27,7 @@ enum class PlayingOrder {
     Random,  ///< never the same track twice in a row
     Shuffle  ///< mixed once
 };
+ENUM_NAMES(PlayingOrder, Default, Random, Shuffle)
 
 /// Everything that the player hears. Music changes by a cross-fade between two sources; effects play over each other on
 /// three more, but one and the same effect only a few times at once. It outlives the scenes.
@@ -56,8 +57,13 @@ public:
     void PlayMusic(engine::SoundClip* clip);
     /// Resources, one after the other without end.
     void PlayMusic(std::vector<std::string> paths);
+    /// The same, beginning with one that isn't in the list; nothing without it.
+    void PlayMusic(std::string first, std::vector<std::string> paths);
     void StopMusic();
     bool IsMusicPlaying() const;
+    /// Seconds that a change of music takes.
+    float TransitionTime() const { return _transitionTime; }
+    void SetTransitionTime(float seconds) { _transitionTime = seconds; }
     /// Muffles the music, as behind a door.
     void SetLowpass(bool lowpass);
 

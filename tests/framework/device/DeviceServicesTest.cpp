@@ -5,8 +5,11 @@
 #include "framework/device/HapticService.h"
 #include "framework/device/LocalNotificationsService.h"
 #include "framework/device/PlatformSignIn.h"
+#include "framework/device/Vibration.h"
 #include "framework/host/AppHostBuilder.h"
 #include "support/ProgramTest.h"
+
+#include <cmath>
 
 namespace framework {
 namespace {
@@ -82,6 +85,58 @@ TEST_F(HapticServiceTest, RepeatsUntilToldToStop) {
     EXPECT_THAT(Pulses(1), ElementsAre(0));
 }
 
+/// A phone that can do more, and says what it is asked for.
+struct FineMotor final : IHapticServiceEmphasisModule {
+    bool IsEmphasisSupported() const override { return IsThere; }
+    void DoCustomFeedback(const HapticEmphasisOptions& options) override { Note("pulse", options); }
+    void StartContinuousFeedback(const HapticEmphasisOptions& options, float) override { Note("start", options); }
+    void UpdateContinuousFeedback(const HapticEmphasisOptions& options) override { Note("update", options); }
+    void StopContinuousFeedback() override { Asked.emplace_back("stop"); }
+    void Note(const std::string& what, const HapticEmphasisOptions& options) {
+        Asked.push_back(what + " " + std::to_string(std::lround(options.Amplitude * 100)));
+    }
+    bool IsThere = true;
+    std::vector<std::string> Asked;
+};
+
+TEST_F(HapticServiceTest, PulsesOfOnesOwnNeedAFineMotor) {
+    haptics->DoCustomFeedback({0.5f, 0.2f}, HapticFeedbackType::Success);
+    haptics->StartContinuousFeedback({1, 1}, 2);
+    EXPECT_THAT(PhoneLog::Lines(), ElementsAre("Device.Vibrate(15, 20, true)"));
+
+    auto motor = std::make_shared<FineMotor>();
+    ServiceContainer finer;
+    finer.CreateService(motor).BindTo<IHapticServiceEmphasisModule>().AsSingleton();
+    HapticService::ConfigureDefault(finer);
+    haptics = finer.GetRequiredService<IHapticService>();
+    haptics->DoCustomFeedback({0.9f, 0}, HapticFeedbackType::None);
+    haptics->SetEnabled(true);
+    PhoneLog::Clear();
+    haptics->DoFeedback(HapticFeedbackType::SoftLightImpact);
+    EXPECT_THAT(PhoneLog::Lines(), ElementsAre("Device.Vibrate(15, 40, true)"));
+    haptics->DoCustomFeedback({0.5f, 0.2f}, HapticFeedbackType::Success);
+    haptics->StartContinuousFeedback({0.3f, 1}, 2);
+    haptics->UpdateContinuousFeedback({0.6f, 1});
+    haptics->SetEnabled(false);
+    haptics->UpdateContinuousFeedback({0.7f, 1});
+    EXPECT_THAT(motor->Asked, ElementsAre("pulse 50", "start 30", "update 60", "stop"));
+    EXPECT_EQ(PhoneLog::Lines().size(), 1u);
+}
+
+using VibrationTest = ProgramTest;
+
+TEST_F(VibrationTest, TheAlarmsAreLongerThanAnyTick) {
+    using enum VibrationType;
+    for (VibrationType type : {Standard, Alert, TryAgain}) PlayVibration(type);
+    PlayVibration(Failed);
+    PlayVibration(Cancel);
+    EXPECT_THAT(PhoneLog::Lines(), ElementsAre("Device.Vibrate(150, 50, false)", "Device.Vibrate(150, 50, false)",
+                                               "Device.Vibrate(150, 50, false)", "Device.Vibrate(150, 70, false)",
+                                               "Device.Vibrate(50, 70, false)"));
+    PlayVibration(static_cast<VibrationType>(3));
+    EXPECT_THAT(logged, ElementsAre("Internal error. Vibration type '3' is not implemented."));
+}
+
 using LocalNotificationsTest = ProgramTest;
 
 TEST_F(LocalNotificationsTest, AreSentOnceTheServiceRuns) {
@@ -109,11 +164,11 @@ TEST_F(LocalNotificationsTest, AreSentOnceTheServiceRuns) {
 class PlatformSignInTest : public ProgramTest {
 protected:
     /// The number of frames until the start has gone on.
-    int FramesUntilStarted(std::optional<engine::SignInStatus> reply) {
+    int FramesUntilStarted(std::optional<engine::SignInStatus> reply, std::function<bool()> isWanted = {}) {
         engine::DesktopSignIn::Current().Reply = reply;
         bool isStarted = false;
         AppHostBuilder builder;
-        AddPlatformSignIn(builder);
+        AddPlatformSignIn(builder, std::move(isWanted));
         builder.AddRunAction("next", [&isStarted] { isStarted = true; });
         builder.Run();
         int frames = 0;
@@ -132,6 +187,15 @@ TEST_F(PlatformSignInTest, TheStartWaitsForTheAnswerWhateverItIs) {
     }
     Start();
     EXPECT_EQ(FramesUntilStarted(std::nullopt), 20);
+}
+
+TEST_F(PlatformSignInTest, WithoutAServiceOfGamesTheGameDecides) {
+    for (bool isWanted : {false, true}) {
+        Start();
+        engine::DesktopSignIn::Current().IsGameServiceThere = false;
+        EXPECT_LT(FramesUntilStarted(engine::SignInStatus::Success, [isWanted] { return isWanted; }), 6);
+        EXPECT_EQ(PhoneLog::Lines(), std::vector<std::string>(isWanted, "SignIn.AuthenticateLocalUser()"));
+    }
 }
 
 }  // namespace

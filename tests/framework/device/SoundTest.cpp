@@ -2,11 +2,16 @@
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/audio/Sounds.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/device/AudioLibrary.h"
 #include "framework/device/AudioService.h"
 #include "framework/device/SoundBriselger.h"
 #include "support/ProgramTest.h"
+
+#include <algorithm>
+#include <set>
 
 namespace framework {
 namespace {
@@ -28,6 +33,7 @@ protected:
         clip->SetName(name);
         return clip;
     }
+    void Set(const char* fields) const { engine::MergeRecord(*sound, engine::ReadJson(fields)); }
     /// What was played since this was last asked: "clip > last part of the group".
     static std::vector<std::string> Played() {
         std::vector<std::string> played;
@@ -71,6 +77,47 @@ TEST_F(SoundTest, APlaylistGoesOnWhileItIsHeard) {
     EXPECT_FALSE(Played().empty());
 }
 
+TEST_F(SoundTest, ARandomPlaylistNeverRepeatsATrackAtOnce) {
+    Set(R"({"_playlistPlayingOrder": "Random"})");
+    sound->PlayMusic("", {"Click", "Toggle"});
+    EXPECT_TRUE(Played().empty()) << "without a first track there is no list";
+    sound->PlayMusic("Whoosh", {"Click", "Toggle"});
+    Engine::Steps(200, 0.1f);
+    auto played = Played();
+    for (auto& track : played) track.resize(track.find(' '));
+    EXPECT_GT(played.size(), 20u);
+    EXPECT_EQ(std::ranges::adjacent_find(played), played.end());
+    EXPECT_EQ(std::set(played.begin(), played.end()).size(), 3u);
+}
+
+TEST_F(SoundTest, MusicIsMuffledWhileItShallBe) {
+    const engine::Mixer& mixer = *engine::Mixer::Main();
+    sound->SetTransitionTime(0.5f);
+    sound->PlayMusic(Clip("home", 60));
+    Engine::Steps(10, 0.1f);
+    for (bool isMuffled : {true, false}) {
+        sound->SetLowpass(isMuffled);
+        Engine::Steps(10, 0.1f);
+        EXPECT_EQ(mixer.LevelOf("Master/BGM").Muffled > 0.5f, isMuffled);
+        EXPECT_GT(mixer.LevelOf("Master/BGM/MusicAdd/First").Gain, 0.5f) << "the one that plays is heard";
+    }
+}
+
+TEST_F(SoundTest, AVoiceSpeaksAfterItsDelayOverQuieterMusic) {
+    const auto music = [] { return engine::Mixer::Main()->LevelOf("Master/BGM/MusicAdd/First").Gain; };
+    sound->PlayMusic(Clip("home", 60));
+    Engine::Steps(20, 0.1f);
+    const float before = music();
+    sound->PlayVoice(Clip("Welcome!", 2), 0.5f);
+    Engine::Steps(3, 0.1f);
+    EXPECT_EQ(music(), before);
+    Engine::Steps(10, 0.1f);
+    EXPECT_LT(music(), before / 2);
+    sound->StopVoice();
+    Engine::Steps(10, 0.1f);
+    EXPECT_NEAR(music(), before, 0.01f);
+}
+
 TEST_F(SoundTest, OneEffectSoundsOnlySoOften) {
     SoundClip* drop = Clip("drop");
     for (int i = 0; i < 5; ++i) sound->PlaySfx(drop);
@@ -81,6 +128,13 @@ TEST_F(SoundTest, OneEffectSoundsOnlySoOften) {
     sound->PlaySfx(drop);
     EXPECT_THAT(Played(), ElementsAre("drop > Effects"));
     sound->PlaySfx(nullptr);
+
+    Set(R"({"_maxSameSoundsCount": 0, "_limitedSfxs": ["rain"]})");
+    for (int i = 0; i < 5; ++i) {
+        sound->PlaySfx(Clip("rain"));
+        sound->PlaySfx(Clip("thunder"));
+    }
+    EXPECT_EQ(Played().size(), 6u) << "one at least, and those of the list as often as they like";
 }
 
 TEST_F(SoundTest, VolumesGoToTheMixerUnlessMuted) {
