@@ -6,6 +6,7 @@
 #include "engine/data/Types.h"
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/FileStore.h"
+#include "framework/storage/GameDataSingleton.h"
 #include "framework/storage/PreferencesStore.h"
 #include "framework/storage/StorageService.h"
 #include "support/ProgramTest.h"
@@ -15,6 +16,7 @@
 
 #include <fstream>
 #include <limits>
+#include <set>
 
 namespace framework {
 namespace {
@@ -28,6 +30,12 @@ struct Save : ZephraGameSaveData {
     FIELDS(Save)
 };
 REGISTER_TYPE(Save)
+
+struct SeenNews : GameDataSingleton<SeenNews> {
+    std::set<std::string> Ids;
+    FIELDS(SeenNews, Ids)
+};
+REGISTER_TYPE(SeenNews)
 
 /// Counts instead of writing.
 class CountingProvider : public IDataProvider {
@@ -155,6 +163,28 @@ TEST_F(SaveDataTest, OneSaveForEachPauseWhoeverFails) {
     Engine::Step(0.02f);
     EXPECT_EQ(good->Saves, 2);
     EXPECT_EQ(manual->Saves, 0);
+}
+
+TEST_F(SaveDataTest, ASmallRecordOfItsOwnIsKeptBesideTheSave) {
+    StorageService::Instance().Run();
+    SeenNews::Instance().Ids.insert("spring");
+    Engine::Pause(true);
+    Start();
+    EXPECT_THAT(SeenNews::Instance().Ids, ElementsAre("spring"));
+    SeenNews::Remove();
+    Start();
+    EXPECT_FALSE(engine::Preferences::Has("SeenNews"));
+    EXPECT_THAT(SeenNews::Instance().Ids, ElementsAre());
+}
+
+TEST_F(SaveDataTest, NothingIsNoRecord) {
+    for (const char* text : {"", "null", "[]", "7"}) {
+        Start();
+        logged.clear();
+        engine::Preferences::SetText("SeenNews", text);
+        EXPECT_THAT(SeenNews::Instance().Ids, ElementsAre());
+        EXPECT_THAT(logged, ElementsAre(HasSubstr("Failed to load data from key 'SeenNews'."))) << text;
+    }
 }
 
 TEST_F(SaveDataTest, WhatPreferencesForgetStaysForgotten) {
