@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Records.h"
+#include "framework/device/AppReviewService.h"
 #include "game/core/GameSettings.h"
 #include "game/level/stages/LevelData.h"
 #include "meta/city/CityData.h"
@@ -161,6 +162,19 @@ TEST_F(GameSaveDataTest, MakesRecordsWhenTheyAreFirstAskedFor) {
     EXPECT_FALSE(save.Tutorials().TapToPin);
     EXPECT_TRUE(save.Tutorials().TapToStart);
     EXPECT_NE(save.CurrentLevel(), nullptr);
+}
+
+TEST_F(GameSaveDataTest, KnowsWhetherThePlayerWasAskedForARating) {
+    GameSaveData save;
+    GameSettings::Instance().ShowRateAppAfterLevel = 5;
+    save.LevelNumber = 5;
+    framework::AppReviewService::Instance().Run();
+    EXPECT_FALSE(save.HasRateAppImpressions());
+    framework::AppReviewService::Instance().TryRequestReview();
+    EXPECT_TRUE(save.HasRateAppImpressions());
+    Start();
+    GameSettings::Instance().ShowRateAppAfterLevel = 4;
+    EXPECT_TRUE(save.HasRateAppImpressions()) << "past the level where that happens";
 }
 
 TEST_F(GameSaveDataTest, AnUnlockedGiftIsNotReachedAgain) {
