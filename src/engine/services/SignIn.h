@@ -16,6 +16,8 @@ public:
     static SignIn& Current();
     virtual ~SignIn() = default;
 
+    /// The platform has a service of games that signs players in. Others know the local user only.
+    virtual bool HasGameService() { return true; }
     virtual void Activate() = 0;
     /// Start-up waits for this answer, so it comes in any case: after 30 seconds without a reply it is InternalError.
     /// Seconds in which a sign-in window keeps the game paused don't count.

@@ -9,6 +9,8 @@ namespace framework {
 
 class AppHostBuilder;
 
+enum class LocalNotificationsPermission { NotDetermined, NotRequired, Granted, Denied };
+
 struct LocalNotificationsServiceConfig {
     bool RequestPermissionOnStart = true;  ///< no phone that the game runs on asks for one
     bool RemoveAllNotificationsOnStart = false;
@@ -21,6 +23,9 @@ public:
     static LocalNotificationsService& Instance();
 
     bool IsReady() const { return _isReady; }
+    LocalNotificationsPermission Permission() const {
+        return _isReady ? LocalNotificationsPermission::NotRequired : LocalNotificationsPermission::NotDetermined;
+    }
     /// Answers the number under which it can be removed, or `id` if there is one: then it replaces the one of that
     /// number.
     std::optional<int> AddNotification(const engine::Notification& notification, std::optional<int> id = {});

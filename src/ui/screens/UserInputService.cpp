@@ -1,6 +1,7 @@
 #include "ui/screens/UserInputService.h"
 
 #include "engine/input/InputActions.h"
+#include "ui/screens/ZephraToolsAssets.h"
 
 namespace ui {
 
@@ -33,7 +34,7 @@ public:
 private:
     bool _isEnabled = true;
     std::vector<engine::Ref<engine::InputAction>> _switchedOff;
-    engine::InputAction _back{"Back", "<Keyboard>/escape"};  // phones report their back button as this key
+    engine::InputAction _back{"Back", ZephraToolsAssets::Instance().BackButtonAction};
     BackButtonController _handlers;
 };
 

@@ -1,9 +1,13 @@
 #include "ui/screens/AppSplashController.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/Text.h"
+#include "support/Pictures.h"
 #include "support/ProgramTest.h"
 #include "ui/screens/UICamera.h"
 
@@ -62,8 +66,33 @@ TEST_F(AppSplashTest, ATemplateIsCopied) {
     engine::DestroyNow(&splash->Owner());
 }
 
-TEST_F(AppSplashTest, AStartWithoutASplashOnlyWaits) {
+TEST_F(AppSplashTest, ThereIsOneForGamesWithoutTheirOwn) {
+    display = engine::Display::OffScreen;
+    Start();
     auto hidden = ShowAndHide({.Resource = "AppSplash/Nobody"});
+    TakePicture("Splash with a name");
+    const auto* name = engine::FindFirst<engine::Text>();
+    ASSERT_TRUE(name);
+    EXPECT_EQ(name->Value(), "Dwellory");
+
+    Start();
+    const auto picture = engine::Resources::Load<engine::Sprite>("Logo");
+    hidden = ShowAndHide({.Picture = picture});
+    TakePicture("Splash with a picture");
+    const auto images = engine::FindAll<engine::Image>();
+    ASSERT_FALSE(images.empty());
+    const engine::Image* image = images.back();
+    EXPECT_EQ(image->Sprite(), picture.Get());
+    const engine::Vector2 size = image->Rect().Rect().Size();
+    EXPECT_NEAR(size.x / size.y, picture->Size().x / picture->Size().y, 0.01f);
+    EXPECT_GE(size.y, 1919) << "it fills the screen";
+}
+
+TEST_F(AppSplashTest, AStartWithoutAnySplashOnlyWaits) {
+    content = folder;
+    Start();
+    auto hidden = ShowAndHide({});
+    EXPECT_THAT(logged, Contains("Failed to create application splash"));
     Engine::Steps(12, 0.1f);
     EXPECT_TRUE(hidden.IsDone());
 }

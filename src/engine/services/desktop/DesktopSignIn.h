@@ -11,7 +11,9 @@ public:
 
     std::optional<SignInStatus> Reply = SignInStatus::Success;  ///< none: it never replies
     std::string UserId = "desktop-player";
+    bool IsGameServiceThere = true;
 
+    bool HasGameService() override { return IsGameServiceThere; }
     void Activate() override;
     void AuthenticateLocalUser(std::function<void(bool succeeded)> answer) override;
     std::optional<User> LocalUser() override;

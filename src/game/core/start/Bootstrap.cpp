@@ -96,7 +96,10 @@ void Bootstrap::Awake() {
     ui::AddZephraTools(builder, ConfigureZephraTools());
     framework::AddLocalNotifications(builder, LocalNotificationsHelper::Configure);
     AddEngineInAppPurchase(builder, IapServiceHelper::Configure);
-    framework::AddPlatformSignIn(builder);
+    framework::AddPlatformSignIn(builder, [] {
+        return GameSaveData::Instance()->IsCloudSaveActivated ||
+               GameSettings::Instance().CloudSaveSettings.AutoLoginOnStart();
+    });
     cloud::AddNakamaService(builder, cloud::CloudSavesHelper::Configure);
     devconsole::AddDevConsole(builder, ConfigureDevConsole, IsDevConsoleEnabled);
     builder.AddRunAction("game", [manager = _gameManager](engine::CancellationToken token) {

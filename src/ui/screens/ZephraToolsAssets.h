@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/render/Sprite.h"
+
+#include <string>
+
+namespace ui {
+
+/// What all games have in common in their content: the asset "ZephraToolsAssets".
+class ZephraToolsAssets final : public engine::AssetObject {
+public:
+    static ZephraToolsAssets& Instance();
+
+    std::string BackButtonAction = "<Keyboard>/escape";          ///< phones report their back button as this key
+    engine::Asset<engine::Sprite> RadialGradientSprite;          ///< fades towards its rim
+    engine::Asset<engine::Sprite> RadialGradientInvertedSprite;  ///< fades towards its middle
+
+    SETTINGS(ZephraToolsAssets, BackButtonAction, RadialGradientSprite, RadialGradientInvertedSprite)
+};
+
+}  // namespace ui
