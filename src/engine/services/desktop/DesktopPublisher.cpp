@@ -61,7 +61,9 @@ void DesktopPublisher::ReadTexts() {
 
 Ref<SceneObject> DesktopPublisher::Windows() {
     if (!_windows && _isInitialized) {
-        _windows = &SceneObject::New("PublisherWindows");
+        SceneObject& plane = SceneObject::NewTemplate("PublisherWindows", true);
+        _windows = &Clone(plane);
+        DestroyNow(&plane);
         auto& canvas = _windows->Add<Canvas>();
         canvas.SetMode(CanvasMode::Overlay);
         canvas.SetSortingOrder(_options.CanvasOrder);
