@@ -218,6 +218,28 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
     EXPECT_EQ(Save().Get(Currency::Gems), GameSettings::Instance().StartingMoney) << "it doesn't pay twice";
 }
 
+TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
+    StartGame("{}", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner"],
+                         "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }] })");
+    ASSERT_TRUE(Fingers::Sees("Bakery/Order/Pin"));
+    Fingers::Wait(1.5f);
+    Fingers::Picture("flow/order");
+    Tap("Bakery/Order/Pin");
+    ASSERT_TRUE(Fingers::Sees("Level/Bakery"));
+    Fingers::Wait(1.5f);
+    Fingers::Picture("flow/bakery");
+    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
+        EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
+    Tap("Level/Complete");
+    Fingers::Picture("flow/tidy bakery");
+    Tap("Panel/Continue");
+    ASSERT_TRUE(Fingers::Sees("City/Play"));
+    EXPECT_FALSE(Fingers::Find("Bakery/Order")) << "the next one takes its time";
+    EXPECT_EQ(Save().LevelNumber, 5);
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("Bakery_vip")));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
 TEST_F(FlowTest, TheUserInterfaceCanBeHidden) {
     StartGame("{}");
     GameManager& game = *GameManager::Instance();

@@ -7,6 +7,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
+#include "game/core/flow/Progression.h"
 #include "game/level/stages/LevelData.h"
 #include "ui/screens/HudManager.h"
 
@@ -36,13 +37,26 @@ void CityScreen::OnLoaded() {
     if (auto* sounds = framework::SoundBriselger::Instance())
         sounds->PlayMusic(game::FeedbacksLibrary::Instance().CityMusic.Get());
     _playButton->Clicked.Add(this, &CityScreen::OnPlay);
+    if (!_vipButton) return;
+    const std::shared_ptr<game::LevelSettings> order = game::Progression::GetVipLevel();
+    _vipButton->Owner().SetActive(order != nullptr);
+    _vipButton->Clicked.Add(this, [this, order] {
+        game::GameSaveData& save = *game::GameSaveData::Instance();
+        if (save.IsCompletedLevel(order->Id)) save.ReuseLevel(order->Id);
+        Play(order, false);
+    });
 }
 
 void CityScreen::OnPlay() {
     std::shared_ptr<game::LevelSettings> level = game::GameManager::Instance()->NextMainLevel();
     const bool replay = !level;
     if (replay) level = framework::GetRandom(game::GameSettings::Instance().MainLevels);
+    Play(level, replay);
+}
+
+void CityScreen::Play(const std::shared_ptr<game::LevelSettings>& level, bool replay) {
     SetInteractable(false);
+    if (_vipButton) _vipButton->SetInteractable(false);
     SetCurrentLevel(level, replay);
     ui::HudManager::Instance()->ShowTransitShadow([this] {
         ScreenClosed.Add([] { game::GameManager::Instance()->SwitchToLevel(); });

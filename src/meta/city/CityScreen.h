@@ -25,10 +25,12 @@ protected:
 
 private:
     void OnPlay();
+    void Play(const std::shared_ptr<game::LevelSettings>& level, bool replay);
 
     engine::Ref<engine::Button> _playButton;
+    engine::Ref<engine::Button> _vipButton;  ///< seen while a special order waits
 
-    FIELDS(CityScreen, _playButton)
+    FIELDS(CityScreen, _playButton, _vipButton)
 };
 
 /// Opens a city by the name of its scene.

@@ -54,6 +54,16 @@ void Progression::MoveToNextLevel() {
     framework::ZephraGameSaveData::Save();
 }
 
+std::shared_ptr<LevelSettings> Progression::GetVipLevel() {
+    const GameSaveData& save = *GameSaveData::Instance();
+    const GameSettings& settings = GameSettings::Instance();
+    const bool isDue = save.LevelNumber >= settings.VipLevelsStart &&
+                       save.LevelNumber - save.LastVipLevelNumberInGeneralOrder >= settings.VipLevelsRecharge;
+    if (!isDue || settings.VipLevels.empty()) return nullptr;
+    // Remote settings may have shortened the list.
+    return settings.VipLevels[static_cast<std::size_t>(save.LastVipLevelNumber) % settings.VipLevels.size()];
+}
+
 std::optional<GiftProgressData> Progression::CalculateGiftProgression() {
     const GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
