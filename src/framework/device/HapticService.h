@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
 #include "framework/services/ServiceSingleton.h"
 
 #include <string>
@@ -28,6 +29,8 @@ ENUM_NAMES(HapticFeedbackType, None, SoftLightImpact, LightImpact, MediumImpact,
 struct HapticEmphasisOptions {
     float Amplitude = 0;
     float Frequency = 0;
+
+    FIELDS(HapticEmphasisOptions, Amplitude, Frequency)
 };
 
 /// Plays such pulses where a phone can. Whoever has one binds it before the first vibration; the game lives without.

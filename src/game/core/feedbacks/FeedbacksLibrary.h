@@ -23,10 +23,11 @@ struct Feedback {
 private:
     engine::Asset<engine::SoundClip> _sfx;
     framework::DuckType _duckType = framework::DuckType::None;
+    framework::HapticEmphasisOptions _customImpact;  ///< for phones with a finer motor; so far all feel the next one
     framework::HapticFeedbackType _hapticFallback = framework::HapticFeedbackType::None;
     float _baseDelay = 0;  ///< seconds from the sound to the vibration
 
-    FIELDS(Feedback, _sfx, _duckType, _hapticFallback, _baseDelay)
+    FIELDS(Feedback, _sfx, _duckType, _customImpact, _hapticFallback, _baseDelay)
 };
 
 /// Every moment of the game that can be heard, and the music of its places.
