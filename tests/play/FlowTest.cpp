@@ -162,6 +162,10 @@ TEST_F(FlowTest, ALevelThatGoesOnIsCountedOnceItIsThereAgain) {
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
     EXPECT_TRUE(Fingers::Find("Level/TeaCorner"));
     EXPECT_EQ(Save().LevelName, "");
+
+    GameManager::Instance()->RestartLevel();
+    Fingers::Wait(3);
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
     EXPECT_THAT(logged, IsEmpty());
 }
 
@@ -213,6 +217,10 @@ TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
 TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
     StartGame(R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 3}]})",
               R"({ "LevelName": "TeaCorner", "_completedLevels": ["TeaCorner"] })");
+    Tap("Corner/Pause");
+    ASSERT_TRUE(Fingers::Sees("Level/Home"));
+    EXPECT_FALSE(Fingers::Find("Level/Restart"));
+    Fingers::Back();
     Tap("Level/Complete");
     EXPECT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(Save().Get(Currency::Gems), GameSettings::Instance().StartingMoney) << "it doesn't pay twice";

@@ -21,9 +21,8 @@ void SettingsScreen::OnLoaded() {
     if (isPause) engine::Time::SetScale(0);
     _levelButtons->SetActive(isPause);
     const GameManager& game = *GameManager::Instance();
-    // A building's level has no beginning to go back to.
-    if (game.CurrentLevel() && game.CurrentLevel()->Type == LevelType::Building)
-        _restartButton->Owner().SetActive(false);
+    // A building's level has no beginning to go back to. One that is only visited again isn't even the current level.
+    _restartButton->Owner().SetActive(game.CurrentLevel() && game.CurrentLevel()->Type != LevelType::Building);
     _languages->Initialize(game.LocalizationServiceHandler());
     SetUpSwitches();
     _closeButton->Clicked.Add(this, &SettingsScreen::Close);

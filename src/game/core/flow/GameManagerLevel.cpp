@@ -129,7 +129,10 @@ Task<> GameManager::RestartLevelAsync() {
     const CancellationToken token = engine::CancellationSource::Global().Token();
     // The level writes down what it holds until it is gone.
     co_await HudManager().ShowTransitShadowAsync(token);
-    LevelData& record = *GameSaveData::Instance()->CurrentLevel();
+    GameSaveData& save = *GameSaveData::Instance();
+    // One that came back after its result has been counted, and the save has forgotten it.
+    if (save.LevelName.empty()) SetCurrentLevel(_currentLevel);
+    LevelData& record = *save.CurrentLevel();
     record = {.LevelSceneName = record.LevelSceneName};
     co_await ReloadLevelAsync(false, token);
     co_await HudManager().HideTransitShadowAsync(token);

@@ -3,7 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
-#include "game/level/items/SnappingGrid.h"
+#include "game/level/items/GridShelf.h"
 #include "game/level/items/Stuff.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/Door.h"
@@ -29,6 +29,11 @@ static CellsArea CellsUnder(const engine::SceneObject& object, const SnappingGri
 
 CellsArea ShelfHole::CalculateCellsArea(const SnappingGrid& grid) const { return CellsUnder(Owner(), grid); }
 void ShelfArea::CalculateCellsArea(const SnappingGrid& grid) { _cellsArea = CellsUnder(Owner(), grid); }
+
+bool ShelfArea::IsWallShelf() const {
+    const auto* shelf = Owner().InParents<GridShelf>();
+    return shelf && shelf->IsWallShelf();
+}
 
 bool ShelfArea::IsValidForStuff(Stuff& stuff, const SnapResult& snap) const {
     const auto& [bl, tr] = snap.cellsArea;

@@ -26,6 +26,7 @@ public:
     /// Whether the item belongs here and stands wholly inside.
     bool IsValidForStuff(Stuff& stuff, const SnapResult& snap) const;
 
+    bool IsWallShelf() const override;
     std::optional<SnapResult> FindHintSnapping(Stuff&, bool, bool) override { return {}; }
     std::optional<SnapResult> LookForSnap(const engine::Vector3&, Stuff&, SnapSettings&) override { return {}; }
     void OccupyCells(const SnapResult&, Stuff&) override {}

@@ -26,7 +26,7 @@ std::vector<Stuff*> StuffLine::GetLineStuff() const {
     for (const engine::Transform* parent : {&GetTransform(), Shelf() ? &Shelf()->GetTransform() : nullptr}) {
         if (!parent) continue;
         for (engine::Transform* child : parent->Children())
-            if (Stuff* stuff = child->Get<Stuff>()) items.push_back(stuff);
+            if (Stuff* stuff = child->Owner().IsActive() ? child->Get<Stuff>() : nullptr) items.push_back(stuff);
     }
     return items;
 }
@@ -37,7 +37,11 @@ std::vector<Stuff*> StuffLine::PlacedStuff() const {
     return items;
 }
 
-int StuffLine::StuffOnLineCount() const { return Shelf() ? Shelf()->GetTransform().ChildCount() : 0; }
+int StuffLine::StuffOnLineCount() const {
+    if (!Shelf()) return 0;
+    return static_cast<int>(std::ranges::count_if(Shelf()->GetTransform().Children(),
+                                                  [](const auto* child) { return child->Owner().IsActive(); }));
+}
 
 void StuffLine::InitAfterLoadFromSave() {
     if (!Shelf()) return;

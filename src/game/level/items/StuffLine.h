@@ -15,7 +15,7 @@ class Stuff;
 class StuffLine final : public engine::Component {
 public:
     GridShelf* Shelf() const;
-    /// Those that wait beside the line, then those on it.
+    /// Those that wait beside the line, then those on it. What has been left out of the level isn't among them.
     std::vector<Stuff*> GetLineStuff() const;
     bool IsEmpty() const { return StuffOnLineCount() == 0; }
     int StuffOnLineCount() const;

@@ -34,14 +34,20 @@ protected:
 };
 
 TEST_F(GridShelfTest, ItemsMayBelongOnAPartOfIt) {
-    ShelfArea* part = nullptr;
-    GridShelf& desk = MakeDesk([&](SceneObject& object) { part = &Mark<ShelfArea>(object, 1, 3); });
-    Stuff& mug = MakeItem("mug", {5, 3, 0});
-    mug.TargetPlaces().AddTargetShelf(part);
-    for (const auto& [column, isRight] : {std::pair(0, false), {1, true}, {2, true}, {3, false}}) {
-        SnapResult snap;
-        snap.cellsArea = {{column, 0}, {column + 1, 1}};
-        EXPECT_EQ(desk.IsValidShelfForStuff(mug, snap), isRight) << column;
+    for (const bool isWall : {false, true}) {
+        ShelfArea* part = nullptr;
+        GridShelf& desk = MakeDesk([&](SceneObject& object) {
+            object.GetTransform().SetEulerAngles({isWall ? -90.0f : 0, 0, 0});
+            part = &Mark<ShelfArea>(object, 1, 3);
+        });
+        Stuff& item = MakeItem("item", {5, 3, 0});
+        item.ForWall = isWall;
+        item.TargetPlaces().AddTargetShelf(part);
+        for (const auto& [column, isRight] : {std::pair(0, false), {1, true}, {2, true}, {3, false}}) {
+            SnapResult snap;
+            snap.cellsArea = {{column, 0}, {column + 1, 1}};
+            EXPECT_EQ(desk.IsValidShelfForStuff(item, snap), isRight) << isWall << column;
+        }
     }
 }
 

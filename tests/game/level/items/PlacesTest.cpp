@@ -319,6 +319,19 @@ TEST_F(PlacesTest, NothingOnTheLineStandsInsideSomethingElse) {
     EXPECT_NEAR(put("next", 2).GetTransform().Position().z, back.GetTransform().Position().z - cell, 1e-4f);
 }
 
+TEST_F(PlacesTest, WhatIsLeftOutOfTheLevelDoesntWaitOnTheLine) {
+    auto& line = SceneObject::New("line").Add<StuffLine>();
+    GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 4 * cell});
+    belt.GetTransform().SetParent(&line.GetTransform());
+    Stuff &jar = MakeItem("jar", {4, 0.25f, 0}), &leftOut = MakeItem("left out", {4, 0.25f, 0.5f});
+    for (Stuff* stuff : {&jar, &leftOut}) stuff->GetTransform().SetParent(&line.GetTransform());
+    leftOut.ExcludeFromLevel();
+    line.InitAfterLoadFromSave();
+    EXPECT_EQ(line.StuffOnLineCount(), 1);
+    jar.RemoveFromLevel();
+    EXPECT_FALSE(belt.Grid()->HasOccupiedCells());
+}
+
 TEST_F(PlacesTest, APlaceOffTheLineIsNeverSaved) {
     auto& line = SceneObject::New("line").Add<StuffLine>();
     GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 2 * cell});
