@@ -1,12 +1,14 @@
 #include "meta/home/HomeScreen.h"
 
 #include "engine/data/Types.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
 #include "game/core/content/AddressableHelper.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/level/items/AbstractShelf.h"
+#include "game/level/items/Stuff.h"
 #include "meta/home/HomeData.h"
 #include "meta/home/HomeUtils.h"
 #include "ui/screens/HudManager.h"
@@ -43,6 +45,8 @@ void HomeScreen::OnLoaded() {
     const std::shared_ptr<HomeData> data = save.GetHomeData(HomeUtils::GetCurrentHomeSettings()->Id, true);
     if (!data->OpenedOnLevel) data->OpenedOnLevel = save.LevelNumber;
     game::FeedbacksLibrary::Instance().PlayHomeMusicList();
+    // What stands about has its place, so that nothing else is put there.
+    for (game::Stuff* stuff : engine::FindAll<game::Stuff>()) stuff->SnapToClosestPossibleShelfAndKeepRotation(true);
     _playButton->Clicked.Add(this, &HomeScreen::OnPlay);
 }
 

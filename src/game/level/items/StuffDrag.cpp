@@ -236,7 +236,7 @@ void Stuff::StopDrag(bool bounceAnimation) {
     StopMoving();
     Transform& place = GetTransform();
     if (bounceAnimation) ApplyDefaultScale();
-    const std::unique_ptr<Drag> drag = std::exchange(_drag, nullptr);
+    const Drag* drag = _isDragged ? _drag.get() : nullptr;
     if (_currentSnap && _currentSnap->shelf) {
         PlaceToSnapPosition(*_currentSnap, false);
         _currentSnap->shelf->OccupyCells(*_currentSnap, *this);

@@ -27,6 +27,7 @@ TEST_F(StuffTest, FindsItsPlaceUnderTheFingerAndStaysThere) {
     mug.StopDrag();
     engine::Engine::Steps(30);
     EXPECT_THAT(heard, testing::ElementsAre("lifted", "snapped", "saved"));
+    EXPECT_EQ(mug.GetParentBeforeDragID(), "");
     EXPECT_EQ(mug.GetTransform().Parent(), &floor->GetTransform());
     EXPECT_EQ(mug.GetTransform().Position(), (Vector3{1.125f, 0.25f, -0.625f}));
     EXPECT_EQ(mug.GetTransform().LocalScale(), Vector3::One);
@@ -35,6 +36,8 @@ TEST_F(StuffTest, FindsItsPlaceUnderTheFingerAndStaysThere) {
     DragTo(mug, {0, 1, 1});
     EXPECT_EQ(mug.CurrentSnap()->shelf, engine::Ref<IShelf>(table));
     EXPECT_FALSE(floor->Grid()->HasOccupiedCells());
+    mug.StopDrag();
+    EXPECT_EQ(mug.GetParentBeforeDragID(), floor->ID()) << "who follows the moves asks when it is over";
 }
 
 TEST_F(StuffTest, GoesBackWhenThereIsNoPlace) {
