@@ -9,6 +9,7 @@
 #include "game/core/effects/FXManager.h"
 #include "game/core/effects/VfxTyped.h"
 #include "game/core/scene/Draggable.h"
+#include "game/core/scene/MetaObjectsSkinSelector.h"
 #include "game/core/scene/Motions.h"
 #include "game/core/scene/RagdollAnimator.h"
 #include "game/core/scene/RuntimeStaticBatcher.h"
@@ -54,6 +55,7 @@ protected:
 };
 
 TEST_F(GardenTest, PeopleAndThingsPlay) {
+    EXPECT_FALSE(Fingers::Find("Yard")->Get<MetaObjectsSkinSelector>()) << "only who builds the garden needs the mark";
     Get<Rotator3D>("Pinwheel").StartRotation();
     Get<Sparkable>("ShootingStar").Sparkle();
     Get<engine::Animator>("Acrobat").Play("Cheer");
