@@ -36,9 +36,12 @@ engine::Task<> WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressV
 engine::Task<engine::Ref<engine::Object>> LoadAssetAsync(engine::AssetRef& reference, const std::type_info& type,
                                                          engine::CancellationToken token);
 template <class T>
+engine::Task<engine::Ref<T>> CastAsync(engine::Task<engine::Ref<engine::Object>> load) {
+    co_return engine::As<T>(co_await load);
+}
+template <class T>
 engine::Task<engine::Ref<T>> LoadAssetAsync(engine::AssetRef& reference, engine::CancellationToken token) {
-    const engine::Ref<engine::Object> asset = co_await LoadAssetAsync(reference, typeid(T), std::move(token));
-    co_return engine::As<T>(asset);
+    return CastAsync<T>(LoadAssetAsync(reference, typeid(T), std::move(token)));
 }
 
 }  // namespace AddressableUtils
