@@ -39,6 +39,8 @@ void SplashTransition::SetView(const ViewData& view) {
 }
 
 void SplashTransition::BeginToCover() {
+    // Or its end would take the new cover away.
+    _uncovering.Finish();
     _background->SetFade(0);
     _background->SetEnabled(true);
 }
@@ -65,14 +67,14 @@ void SplashTransition::Show(ViewStyle style, Callback callback, float preDelay, 
 
 void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) {
     ResetElements(true);
-    engine::Sequence uncover = engine::Sequence::New()
-                                   .Wait(preDelay)
-                                   .Append(_background->DOFade(0, _fadeDuration).SetEase(Ease::InSine))
-                                   .Wait(postDelay)
-                                   .Call(this, [this] { _background->SetEnabled(false); })
-                                   .SetUnscaled()
-                                   .SetId(this);
-    if (callback) uncover.OnComplete(std::move(callback));
+    _uncovering = engine::Sequence::New()
+                      .Wait(preDelay)
+                      .Append(_background->DOFade(0, _fadeDuration).SetEase(Ease::InSine))
+                      .Wait(postDelay)
+                      .Call(this, [this] { _background->SetEnabled(false); })
+                      .SetUnscaled()
+                      .SetId(this);
+    if (callback) _uncovering.OnComplete(std::move(callback));
 }
 
 // ---- What stands on it

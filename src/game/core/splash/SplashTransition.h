@@ -7,6 +7,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Component.h"
+#include "engine/tween/Sequence.h"
 #include "game/core/content/IProgressView.h"
 
 #include <functional>
@@ -88,6 +89,7 @@ private:
     float _progressValue = -1;
     bool _progressVisible = true, _loadingIndicatorVisible = true, _errorVisible = true;
     engine::RoutineHandle _hints;
+    engine::Sequence _uncovering;
 
     FIELDS(SplashTransition, _background, _fadeDuration, _progressCanvasGroup, _progressBar, _progressPercent,
            _loadingIcon, _errorCanvasGroup, _localizedError, _randomText, _localizedRandomText, _randomTextKeys,

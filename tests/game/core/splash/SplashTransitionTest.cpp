@@ -55,6 +55,20 @@ TEST_F(SplashTransitionTest, CallsBackWhenAllIsCoveredAndWhenAllIsClear) {
     EXPECT_FALSE(cover.IsEnabled());
 }
 
+TEST_F(SplashTransitionTest, CanCoverAgainWhileItClears) {
+    const auto& cover = Find<SplashTransitionBackground>(*object, "Pattern");
+    bool isClear = false;
+    splash->Show({});
+    engine::Engine::Steps(7, 0.1f);
+    splash->Hide([&] { isClear = true; }, 0.1f);
+    engine::Engine::Steps(2, 0.1f);
+    splash->Show({});
+    engine::Engine::Steps(10, 0.1f);
+    EXPECT_TRUE(isClear) << "whoever waited for it goes on";
+    EXPECT_TRUE(cover.IsEnabled());
+    EXPECT_EQ(cover.Fade(), 1);
+}
+
 TEST_F(SplashTransitionTest, TilesItsPattern) {
     auto& cover = Find<SplashTransitionBackground>(
         engine::MakeDescribed(R"({"rect": {"size": [640, 320]}, "SplashTransitionBackground": {}})"));
