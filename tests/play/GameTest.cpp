@@ -89,6 +89,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems + GameSettings::Instance().FirstLevelReward.Gems);
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 2);
+    EXPECT_FALSE(engine::DesktopPublisher::Current().HasShownRating) << "he hardly knows the game";
 
     Arrive("game/2 home");
     Fingers::Tap(*Fingers::Find("Home/Play"));
@@ -114,6 +115,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     StartGame();
     PlayLevel("PlayCorner");
     ASSERT_TRUE(Fingers::Sees("City/Play"));
+    EXPECT_TRUE(engine::DesktopPublisher::Current().HasShownRating);
     Arrive("game/4 city");
 
     // The next level has to be downloaded, and the way to it leads through a tunnel.

@@ -22,6 +22,12 @@ ENUM_NAMES(AdsImpressionResultCode, None, Ok, Failed, Aborted, NotSupported, Ads
 struct AdsImpressionResult {
     AdsImpressionResultCode ResultCode = AdsImpressionResultCode::None;
     bool IsWatched = false;  ///< to its end: the player gets what was promised
+
+    /// For the log.
+    std::string ToString() const {
+        return "AdsImpressionResult: ResultCode = " + engine::NameOf(ResultCode) +
+               ", IsWatched = " + (IsWatched ? "True" : "False");
+    }
 };
 
 /// Shows adverts, by the names of their placements. There may be none to show.

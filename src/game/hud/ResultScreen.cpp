@@ -8,6 +8,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "framework/device/AppReviewService.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/hud/GameHudManager.h"
@@ -73,7 +74,12 @@ void ResultScreen::FlyToCounter(Currency currency, const engine::Image& icon) {
     }
 }
 
-void ResultScreen::OnContinue() { CloseWith({}); }
+void ResultScreen::OnContinue() {
+    // Nobody is in a better mood than who has just finished a room.
+    auto& review = framework::AppReviewService::Instance();
+    if (Parameters.AllowToShowRateApp && !review.HasImpressions()) review.TryRequestReview();
+    CloseWith({});
+}
 
 void ResultScreen::OnDestroy() {
     if (GameHudManager* hud = GameHudManager::Instance())

@@ -121,6 +121,8 @@ TEST_F(AdsServiceTest, TestersNeedNotWatchAny) {
     CommonAdsService::ConfigureDefault(services);
     services.GetRequiredService<framework::IAdsService>()->ShowRewardedVideo("hint", Closed());
     EXPECT_THAT(ends, ElementsAre(End(Ok, true))) << "at once";
+    EXPECT_EQ((framework::AdsImpressionResult{Ok, true}.ToString()),
+              "AdsImpressionResult: ResultCode = Ok, IsWatched = True");
 }
 
 }  // namespace
