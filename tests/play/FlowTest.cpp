@@ -131,6 +131,15 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
 }
 
+TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
+    CopyContent();
+    engine::Files::WriteText(content + "/scenes/ResultScreen.json", "[");
+    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    Tap("Level/Complete");
+    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_EQ(Save().LevelNumber, 2);
+}
+
 TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
     CopyContent();
     for (const std::string number : {"1", "2", "3"})

@@ -16,9 +16,10 @@ engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::
     if (settings.ImpressionsLimit >= 0 && impressions >= settings.ImpressionsLimit) co_return Show;
     ++impressions;
     // The shop has the offer, too.
-    engine::TaskSource<> closed;
-    StoreScreen::Show({.Closed = [closed]() mutable { closed.SetResult(); }});
-    co_await closed.Task();
+    engine::TaskSource<> over;
+    const auto goOn = [over]() mutable { over.SetResult(); };
+    StoreScreen::Show({.Closed = goOn, .Failed = goOn});
+    co_await over.Task();
     co_return engine::Publisher::Current().IsPremium() ? Skip : Show;
 }
 

@@ -42,6 +42,15 @@ protected:
     NoAdsScreenSettings& settings = GameSettings::Instance().NoAdsScreenSettings;
 };
 
+TEST_F(NoAdsOfferTest, AShopThatCantBeOpenedHoldsNothingUp) {
+    content = folder;
+    Start();
+    GameSaveData::Open();
+    GameSettings::Instance().NoAdsScreenSettings.Enabled = true;
+    engine::DesktopAdverts::Current().PlacementsWithOwnPopup = {"level"};
+    EXPECT_FALSE(IsOffered("level", false, Show));
+}
+
 TEST_F(NoAdsOfferTest, ComesBeforeMarkedAdvertsAsOftenAsAllowed) {
     EXPECT_FALSE(IsOffered("hint", false, Show)) << "the publisher hasn't marked it";
     EXPECT_TRUE(IsOffered("level", false, Show));

@@ -70,6 +70,7 @@ void GameManager::ShowResultScreen(const ResultSettings& settings) {
                 if (output.IsGiftUnlocked) GameSaveData::Instance()->SetGiftUnlocked(gift);
                 GoOn(settings);
             },
+        .Failed = [this, settings] { GoOn(settings); },
     });
 }
 

@@ -1,5 +1,6 @@
 #include "game/core/flow/Progression.h"
 
+#include "engine/core/Callback.h"
 #include "game/core/GameSaveData.h"
 #include "game/core/GameSettings.h"
 #include "game/economy/IapServiceHelper.h"
@@ -51,7 +52,8 @@ void Progression::MoveToNextLevel() {
     save.LevelName.clear();
     save.LevelReplay = false;
     save.LevelAdditionalReward = {};
-    framework::ZephraGameSaveData::Save();
+    // On a full phone the player goes on all the same, and the next pause tries again.
+    engine::Guarded("saving after a level", &framework::ZephraGameSaveData::Save);
 }
 
 std::shared_ptr<LevelSettings> Progression::GetVipLevel() {

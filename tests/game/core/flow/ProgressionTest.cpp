@@ -161,6 +161,15 @@ TEST_F(ProgressionTest, EachKindOfLevelHasItsOwnCountAndItsOwnName) {
     }
 }
 
+TEST_F(ProgressionTest, AFullPhoneKeepsNobodyFromTheNextLevel) {
+    Begin();
+    Save().LevelName = "room";
+    std::filesystem::create_directories(folder + "/gamesave.tmp.json");  // nothing can be written there
+    Progression::MoveToNextLevel();
+    EXPECT_EQ(Save().LevelName, "");
+    EXPECT_EQ(logged.size(), 1u);
+}
+
 TEST_F(ProgressionTest, ASpecialOrderWaitsNowAndThen) {
     const struct {
         int LevelNumber, LastAt, Next;
