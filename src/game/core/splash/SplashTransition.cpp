@@ -41,7 +41,8 @@ void SplashTransition::SetView(const ViewData& view) {
 void SplashTransition::BeginToCover() {
     // Or its end would take the new cover away.
     _uncovering.Finish();
-    _background->SetFade(0);
+    // What is covered already stays so: there may be nothing behind it.
+    if (!_background->IsEnabled()) _background->SetFade(0);
     _background->SetEnabled(true);
 }
 

@@ -69,6 +69,17 @@ TEST_F(SplashTransitionTest, CanCoverAgainWhileItClears) {
     EXPECT_EQ(cover.Fade(), 1);
 }
 
+TEST_F(SplashTransitionTest, StaysClosedWhenItIsShownAgain) {
+    const auto& cover = Find<SplashTransitionBackground>(*object, "Pattern");
+    splash->Show({});
+    engine::Engine::Steps(7, 0.1f);
+    splash->Show({});
+    for (int frame = 0; frame < 7; ++frame) {
+        engine::Engine::Step(0.1f);
+        EXPECT_TRUE(cover.IsEnabled() && cover.Fade() == 1);
+    }
+}
+
 TEST_F(SplashTransitionTest, TilesItsPattern) {
     auto& cover = Find<SplashTransitionBackground>(
         engine::MakeDescribed(R"({"rect": {"size": [640, 320]}, "SplashTransitionBackground": {}})"));
