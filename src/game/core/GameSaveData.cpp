@@ -27,7 +27,8 @@ void GameSaveData::Open() {
     auto provider = std::make_shared<Provider>(std::make_unique<framework::FileStore>("gamesave.json"),
                                                [] { return std::make_shared<GameSaveData>(); });
     framework::PreferencesStore older("GameSaveData");
-    if (older.Exists())
+    // Where there is a file, it was moved before, and the phone was too full to forget it.
+    if (older.Exists() && !provider->Exists())
         engine::Guarded("moving the save of an older version", [&] {
             older.Load([&](const engine::DataValue& document) {
                 auto save = std::make_shared<GameSaveData>();

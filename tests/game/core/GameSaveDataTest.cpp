@@ -87,12 +87,20 @@ TEST_F(GameSaveDataTest, MovesTheSaveOfOlderVersionsOnce) {
     EXPECT_EQ(Current().CityData()->Orders.at(0).LevelId, "a");
     EXPECT_EQ(engine::WriteRecord(Current()).Find("_metaGameData"), nullptr);
 
-    engine::Preferences::SetText("GameSaveData", "{broken");
+    // A phone that was too full to forget it brings it back.
+    engine::Preferences::SetText("GameSaveData", R"({"LevelNumber":2})");
     engine::Preferences::Flush();
     Start();
     GameSaveData::Open();
     EXPECT_EQ(Current().LevelNumber, 5) << "the file counts";
-    EXPECT_TRUE(engine::Preferences::Has("GameSaveData")) << "somebody may still repair it";
+}
+
+TEST_F(GameSaveDataTest, ABrokenSaveOfAnOlderVersionWaitsForItsRepair) {
+    engine::Preferences::SetText("GameSaveData", "{broken");
+    GameSaveData::Open();
+    EXPECT_TRUE(Current().IsFirstLaunch());
+    EXPECT_TRUE(engine::Preferences::Has("GameSaveData"));
+    EXPECT_THAT(logged, Contains(HasSubstr("GameSaveData")));
 }
 
 TEST_F(GameSaveDataTest, KnowsVersionsOfItself) {
