@@ -18,9 +18,10 @@ constexpr auto channelId = "default";
 
 LocalNotificationsService& LocalNotificationsService::Instance() { return *service; }
 
-std::optional<int> LocalNotificationsService::AddNotification(const engine::Notification& notification,
+std::optional<int> LocalNotificationsService::AddNotification(engine::Notification notification,
                                                               std::optional<int> id) {
     if (!_isReady) return {};
+    notification.FireTime = notification.FireTime.ToUtc();
     if (!id) return Notifications::Current().Send(notification, channelId);
     Notifications::Current().Send(notification, channelId, *id);
     return id;

@@ -28,7 +28,7 @@ public:
     }
     /// Answers the number under which it can be removed, or `id` if there is one: then it replaces the one of that
     /// number.
-    std::optional<int> AddNotification(const engine::Notification& notification, std::optional<int> id = {});
+    std::optional<int> AddNotification(engine::Notification notification, std::optional<int> id = {});
     /// Pending or shown.
     void RemoveNotification(int id);
     void RemoveAllNotifications();

@@ -17,8 +17,7 @@ struct AppSplashConfig {
 };
 
 /// Finds a splash and keeps it on the screen while the program starts. Without a splash the start only waits.
-class AppSplashController final : public framework::IAppSplash,
-                                  public std::enable_shared_from_this<AppSplashController> {
+class AppSplashController final : public framework::IAppSplash {
 public:
     explicit AppSplashController(AppSplashConfig config = {}) : _config(std::move(config)) {}
 

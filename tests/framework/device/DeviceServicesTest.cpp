@@ -1,3 +1,4 @@
+#include "engine/core/Clock.h"
 #include "engine/core/Errors.h"
 #include "engine/services/desktop/DesktopNotifications.h"
 #include "engine/services/desktop/DesktopSignIn.h"
@@ -153,7 +154,10 @@ TEST_F(LocalNotificationsTest, AreSentOnceTheServiceRuns) {
     EXPECT_THAT(phone.Sent, IsEmpty());
     EXPECT_EQ(phone.Channels.at("default").Name, "Default Channel");
 
+    engine::Clock::SetTimeZone("Asia/Tokyo");
+    notification.FireTime = engine::DateTime(2026, 5, 1, 18, 0, 0, engine::DateTimeKind::Local);
     auto id = service.AddNotification(notification);
+    EXPECT_EQ(phone.Sent.at(*id).Notification.FireTime.Hour(), 9) << "the phone counts in UTC";
     EXPECT_EQ(service.AddNotification(notification, 1000), 1000);
     EXPECT_EQ(service.AddNotification(notification, 1000), 1000);
     EXPECT_EQ(phone.Sent.size(), 2u);

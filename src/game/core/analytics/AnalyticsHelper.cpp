@@ -99,7 +99,8 @@ void AnalyticsHelper::ResetLevelStageTracking() {
 void AnalyticsHelper::OnCurrencyChanged(int currency, int total, int difference, const std::string& placement) {
     if (difference == 0 || placement.empty()) return;
     const bool isIncome = difference > 0;
-    const int amount = std::abs(difference), before = total - difference;
+    const int back = engine::MulClamped(difference, -1);
+    const int amount = isIncome ? difference : back, before = engine::AddClamped(total, back);
     const auto tell = [&](auto income, auto outcome) {
         (Publisher().*(isIncome ? income : outcome))(amount, before, placement);
     };

@@ -36,7 +36,7 @@ public:
 };
 
 /// One that is delivered by its key. A stored reference to a scene has the key, too.
-class AddressableSceneHandle final : public ISceneHandle, public std::enable_shared_from_this<AddressableSceneHandle> {
+class AddressableSceneHandle final : public ISceneHandle {
 public:
     explicit AddressableSceneHandle(std::string assetKey);
     explicit AddressableSceneHandle(const engine::AssetRef& reference) : AddressableSceneHandle(reference.Key()) {}
@@ -58,7 +58,7 @@ private:
 };
 
 /// One that was open before anybody asked for it, such as a level that is being made.
-class PreloadedSceneHandle final : public ISceneHandle, public std::enable_shared_from_this<PreloadedSceneHandle> {
+class PreloadedSceneHandle final : public ISceneHandle {
 public:
     explicit PreloadedSceneHandle(engine::Scene& scene) : _scene(&scene), _sceneName(scene.Name()) {}
 

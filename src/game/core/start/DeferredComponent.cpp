@@ -30,10 +30,11 @@ void DeferredComponent::InvokeDeferredEvents() {
 }
 
 void DeferredComponent::Replay() {
-    if (_state == HookState::None || _state == HookState::Destroyed) return;
-    // A hook may switch its component off, which ends the row.
+    const HookState reached = _state;
+    if (reached == HookState::None || reached == HookState::Destroyed) return;
     DeferredAwake();
-    if (_state != HookState::Enabled && _state != HookState::Begun) return;
+    // If the hook has switched its component on or off, the others have come or will come by themselves.
+    if (_state != reached || (reached != HookState::Enabled && reached != HookState::Begun)) return;
     DeferredOnEnable();
     if (_state == HookState::Begun) DeferredStart();
 }

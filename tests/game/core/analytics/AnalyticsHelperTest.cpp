@@ -55,6 +55,8 @@ TEST_F(AnalyticsHelperTest, EachCallSaysWhatThePublisherExpects) {
         {[] { Change(Currency::Tickets, 1, 1, "gift"); }, {R"(Event("tickets_income", 1, 0, "gift"))"}},
         {[] { Change(Currency::Energy, 4, -1, "level"); }, {R"(Event("energy_outcome", 1, 5, "level"))"}},
         {[] { Change(Currency::Gems, 70, 0, "shop"), Change(Currency::Gems, 70, -30, ""); }, {}},
+        {[] { Change(Currency::Gems, -10, -2147483647 - 1, "thief"); },
+         {R"(SoftCurrencyOutcome(2147483647, 2147483637, "thief"))"}},
 
         // What happens in a level is told as long as it is open.
         {[] { TrackLevelStarted(5), TrackRoomComplete("bath"), TrackLevelCompleted(1), TrackRoomComplete("bath"); },

@@ -23,12 +23,12 @@ using GameStartTest = ProgramTest;
 class Witness final : public DeferredComponent {
 public:
     std::string* Heard = nullptr;
-    bool IsShy = false;  ///< switches itself off as soon as it can
+    bool IsContrary = false;  ///< switches itself off or on as soon as it can
 
 protected:
     void DeferredAwake() override {
         Hear("awake ");
-        if (IsShy) SetEnabled(false);
+        if (IsContrary) SetEnabled(!IsEnabled());
     }
     void DeferredOnEnable() override { Hear("enable "); }
     void DeferredStart() override { Hear("start "); }
@@ -44,25 +44,29 @@ private:
 REGISTER_TYPE(Witness)
 
 TEST_F(GameStartTest, HooksThatCameTooEarlyFollowWhenTheServicesAreThere) {
-    std::string heard[5];
+    std::string heard[6];
     const auto add = [&](std::string& text) -> Witness& {
         auto& witness = engine::SceneObject::New("witness").Add<Witness>();
         witness.Heard = &text;
         return witness;
     };
     add(heard[0]);
-    add(heard[1]).IsShy = true;
+    add(heard[1]).IsContrary = true;
     Witness& off = add(heard[2]);
     Witness& gone = add(heard[3]);
+    Witness& late = add(heard[5]);
+    late.IsContrary = true;
     engine::Engine::Steps(2);
     off.SetEnabled(false);
+    late.SetEnabled(false);
     engine::Destroy(&gone);
     engine::Engine::Step(0);
     add(heard[4]);
     EXPECT_THAT(heard, testing::Each(IsEmpty()));
 
     DeferredComponent::InvokeDeferredEvents();
-    EXPECT_THAT(heard, ElementsAre("awake enable start ", "awake disable ", "awake ", "", "awake enable "));
+    EXPECT_THAT(heard,
+                ElementsAre("awake enable start ", "awake disable ", "awake ", "", "awake enable ", "awake enable "));
     engine::Engine::Steps(2);
     EXPECT_EQ(heard[4], "awake enable start ") << "from now on, hooks come when they should";
     engine::Engine::Stop();  // they speak at their end, too
