@@ -293,6 +293,22 @@ TEST_F(PracticeRoomTest, AnItemNeverStraysFromTheFinger) {
     }
 }
 
+TEST_F(PracticeRoomTest, BooksLeanOnEachOther) {
+    Put(Item("red mug"), MiddleOf(*Fingers::Find("Table/top")) + Vector3{0, 0, -1});  // it hides the books
+    const Vector3 middle = MiddleOf(*Fingers::Find("board 2"));
+    const struct {
+        const char* book;
+        float besideMiddle;
+        bool leans;
+    } moves[] = {{"blue book", -1.6f, true}, {"red book", -1.3f, true}, {"green book", 0.5f, false}};
+    for (const auto& [book, besideMiddle, leans] : moves) {
+        Put(Item(book), middle + Vector3::Right * besideMiddle);
+        EXPECT_TRUE(StandsOn(Item(book), "board 2")) << book;
+        EXPECT_EQ(Item(book).IsSideOriented(), leans) << book;
+    }
+    Fingers::Picture("practice/13 books");
+}
+
 TEST_F(PracticeRoomTest, FingersMoveTheView) {
     const engine::Camera& camera = *engine::Camera::Main();
     const engine::Transform& eye = camera.GetTransform();

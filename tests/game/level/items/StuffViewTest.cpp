@@ -1,6 +1,7 @@
 #include "game/level/items/StuffView.h"
 
-#include "engine/assets/Resources.h"
+#include "engine/assets/Content.h"
+#include "game/core/GameSettings.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/StuffMistakes.h"
 #include "support/Described.h"
@@ -97,6 +98,16 @@ TEST_F(StuffViewTest, WhoBuildsLevelsHearsOfMistakes) {
     const SceneObject& tray =
         engine::MakeDescribed(R"({"model": "Bowl", "Stuff": {}, "children": [{"use": "items/Mug"}]})");
     EXPECT_THAT(FindMistakes(*tray.InChildren<Stuff>()[0]), ElementsAre(HasSubstr("part of another item")));
+}
+
+TEST_F(StuffViewTest, TheGamesOwnLevelsHaveNone) {
+    for (const auto& level : GameSettings::Instance().MainLevels) {
+        auto load = engine::Content::LoadScene(level->Id);
+        ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
+        const std::vector<Stuff*> items = engine::FindAll<Stuff>();
+        EXPECT_GT(items.size(), 5u) << level->Id;
+        for (const Stuff* stuff : items) EXPECT_THAT(FindMistakes(*stuff), IsEmpty()) << stuff->Owner().Path();
+    }
 }
 
 }  // namespace
