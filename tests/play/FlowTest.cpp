@@ -19,6 +19,7 @@
 #include "play/Fingers.h"
 #include "play/GameStart.h"
 #include "support/ProgramTest.h"
+#include "ui/screens/UIScreenLayout.h"
 
 namespace game {
 namespace {
@@ -77,8 +78,9 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     ASSERT_TRUE(Fingers::Find("TeaCorner/teapot")->Get<Stuff>()->Debug_TrySnapToAnyValidPlace());
     EXPECT_THAT(Save().CurrentLevel()->Stuff, testing::SizeIs(1));
     EXPECT_GT(Save().CurrentLevel()->PlayTime, 1);
-    Fingers::Tap(*Fingers::Find("Corner/Pause"));
+    for (int impatience = 0; impatience < 3; ++impatience) Fingers::Tap(*Fingers::Find("Corner/Pause"));
     ASSERT_TRUE(Fingers::Sees("Level/Restart"));
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 1);
     EXPECT_EQ(engine::Time::Scale(), 0);
     Fingers::Picture("flow/pause");
     Fingers::Tap(*Fingers::Find("Level/Restart"));
@@ -149,7 +151,7 @@ TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
     engine::Files::WriteText(content + "/settings/ItemsLibrary.json",
                              R"({ "_giftStuff": ["Gift1", "Gift2", "Gift3"] })");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
-    Tap("Level/Complete");
+    FinishLevel();
     Tap("Panel/Continue");
     ASSERT_TRUE(Fingers::Sees("Gifts/Safe"));
     EXPECT_EQ(Save().LevelNumber, 2) << "the level is counted and saved before";
@@ -230,7 +232,7 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
     ASSERT_TRUE(Fingers::Sees("Level/Home"));
     EXPECT_FALSE(Fingers::Find("Level/Restart"));
     Fingers::Back();
-    Tap("Level/Complete");
+    FinishLevel();
     EXPECT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(Save().Get(Currency::Gems), GameSettings::Instance().StartingMoney) << "it doesn't pay twice";
 }
@@ -247,7 +249,6 @@ TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     Fingers::Picture("flow/bakery");
     for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
         EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
-    Tap("Level/Complete");
     Fingers::Picture("flow/tidy bakery");
     Tap("Panel/Continue");
     ASSERT_TRUE(Fingers::Sees("City/Play"));
@@ -274,7 +275,7 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
                        { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
               R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }],
                    "SpecialEvent": { "id": "Picnic" } })");
-    Tap("Level/Complete");
+    FinishLevel();
     Tap("Panel/Continue");
     ASSERT_TRUE(Fingers::Sees("City/Play"));
     EXPECT_TRUE(Fingers::Find("Corner/Event"));

@@ -1,8 +1,12 @@
 #pragma once
 
 #include "engine/assets/Content.h"
+#include "game/level/items/Stuff.h"
+#include "game/level/stages/Level.h"
 #include "play/Fingers.h"
 #include "support/Waiting.h"
+
+#include <gtest/gtest.h>
 
 namespace game {
 
@@ -12,6 +16,17 @@ namespace game {
                engine::Engine::Step(1.0f / 60);
                return !engine::Fingers::Find("AppSplash");
            });
+}
+
+/// Puts everything in the room where it belongs, and finishes the level.
+inline void FinishLevel() {
+    ASSERT_TRUE(engine::Fingers::Sees("Level/Hint"));
+    engine::Fingers::Wait(1.5f);
+    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
+        EXPECT_TRUE(stuff->IsSnapped() || stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
+    ASSERT_TRUE(engine::Fingers::Sees("Level/Complete"));
+    engine::Fingers::Wait(0.6f);
+    engine::Fingers::Tap(*engine::Fingers::Find("Level/Complete"));
 }
 
 }  // namespace game

@@ -67,7 +67,7 @@ protected:
     void PlayLevel(const std::string& room) {
         ASSERT_TRUE(Fingers::Sees("Level/" + room)) << room;
         Arrive("game/" + room);
-        Fingers::Tap(*Fingers::Find("Level/Complete"));
+        FinishLevel();
         ASSERT_TRUE(Fingers::Sees("Result/Panel"));
         Arrive("game/" + room + " result");
         Fingers::Tap(*Fingers::Find("Panel/Continue"));
@@ -95,6 +95,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     Fingers::Tap(*Fingers::Find("Home/Play"));
     ASSERT_TRUE(Fingers::Sees("Level/PlayCorner"));
     Arrive("game/3 second level");
+    EXPECT_FALSE(Fingers::Find("Level/Complete")) << "there is something to do first";
     const engine::Vector2 lamp = Fingers::PlaceOf(*Fingers::Find("PlayCorner/lamp"));
     Fingers::Drag(lamp + engine::Vector2{0, 30}, lamp - engine::Vector2{60, 100});
     Fingers::Wait(0.6f);

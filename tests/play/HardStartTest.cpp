@@ -4,7 +4,6 @@
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "engine/services/desktop/DesktopStore.h"
 #include "game/core/GameSaveData.h"
-#include "game/core/flow/GameManager.h"
 #include "play/Fingers.h"
 #include "play/GameStart.h"
 #include "support/ProgramTest.h"
@@ -23,18 +22,12 @@ protected:
     void WriteSave(const std::string& json) const {
         engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(json)));
     }
-    static bool IsInLevel() {
-        return Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }) &&
-               Fingers::Sees("Level/Complete");
-    }
     /// From the place between the levels through one of them.
     static void PlayLevel(const char* playButton) {
         ASSERT_TRUE(Fingers::Sees(playButton));
         Fingers::Wait(1.5f);
         Fingers::Tap(*Fingers::Find(playButton));
-        ASSERT_TRUE(IsInLevel());
-        Fingers::Wait(1.5f);
-        Fingers::Tap(*Fingers::Find("Level/Complete"));
+        FinishLevel();
         ASSERT_TRUE(Fingers::Sees("Panel/Continue"));
         Fingers::Wait(1.5f);
         Fingers::Tap(*Fingers::Find("Panel/Continue"));

@@ -1,6 +1,7 @@
 #include "game/hud/GameHudManager.h"
 
 #include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
 #include "engine/services/Publisher.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -18,6 +19,7 @@
 #include "game/level/items/StuffBadges.h"
 #include "game/level/stages/DatingProgressBar.h"
 #include "meta/events/SpecialEventIcons.h"
+#include "ui/animation/UIAnimationExtensions.h"
 #include "ui/controls/CurrencyControl.h"
 #include "ui/controls/UIShadow.h"
 
@@ -27,14 +29,18 @@ GameHudManager* GameHudManager::Instance() { return dynamic_cast<GameHudManager*
 
 void GameHudManager::Awake() {
     HudManager::Awake();
-    _completeButton->Clicked.Add(this, [this] { CompleteClicked(); });
+    _completeButton->Clicked.Add(this, [this] {
+        HideCompleteButton();
+        CompleteClicked();
+    });
+    HideCompleteButton();
     _hintButton->Clicked.Add(this, [this] { HintClicked(); });
     for (const Currency currency : {Currency::Gems, Currency::Tickets})
         GetCurrencyControl(static_cast<int>(currency))
             .Get<engine::Button>()
             ->Clicked.Add(&GameManager::ShowStoreScreen);
-    _settingButton->Clicked.Add([] { SettingsScreen::Show({.Parameters = {SettingsMode::Settings}}); });
-    _pauseButton->Clicked.Add([] { SettingsScreen::Show({.Parameters = {SettingsMode::Pause}}); });
+    _settingButton->Clicked.Add([] { SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Settings}}); });
+    _pauseButton->Clicked.Add([] { SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Pause}}); });
     SetSettingsButtonMode(SettingsMode::Settings);
     SetLevelControlsVisible(false);
     SetEnergyVisible(false);
@@ -87,6 +93,7 @@ void GameHudManager::SetCurrency(Currency currency, int amount, float duration) 
 
 void GameHudManager::HideAllUI() {
     SetLevelControlsVisible(false);
+    HideCompleteButton();
     SetSpecialEventProposalVisible(false);
     if (const GameManager* game = GameManager::Instance()) {
         game->PinManager().FreeAllPins();
@@ -94,6 +101,17 @@ void GameHudManager::HideAllUI() {
     }
 }
 void GameHudManager::SetLevelControlsVisible(bool visible) { _levelControls->SetActive(visible); }
+void GameHudManager::ShowCompleteButton() {
+    engine::SceneObject& button = _completeButton->Owner();
+    if (button.IsActive()) return;
+    button.SetActive(true);
+    button.GetTransform().SetLocalScale(engine::Vector3::Zero);
+    ui::UIAnimationExtensions::ShowTransform(button.GetTransform(), 0.5f);
+}
+void GameHudManager::HideCompleteButton() {
+    engine::Tweens::Kill(_completeButton->GetTransform());
+    _completeButton->Owner().SetActive(false);
+}
 void GameHudManager::SetSettingsButtonMode(SettingsMode mode) {
     _settingButton->Owner().SetActive(mode == SettingsMode::Settings);
     _pauseButton->Owner().SetActive(mode == SettingsMode::Pause);

@@ -58,6 +58,9 @@ public:
     /// What belongs to one place only, before another one comes.
     void HideAllUI();
     void SetLevelControlsVisible(bool visible);
+    /// Offers to finish the level; a press takes the button away again.
+    void ShowCompleteButton();
+    void HideCompleteButton();
     void SetSettingsButtonMode(SettingsMode mode);
     // Each is seen only while there is anything to say.
     void SetEnergyVisible(bool visible);

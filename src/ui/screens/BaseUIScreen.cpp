@@ -4,6 +4,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Errors.h"
+#include "engine/core/StaticState.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Layout.h"
@@ -12,6 +13,8 @@
 #include "ui/screens/HudManager.h"
 #include "ui/screens/UICamera.h"
 
+#include <set>
+
 namespace ui {
 
 BaseUIScreen::BaseUIScreen() = default;
@@ -19,7 +22,12 @@ BaseUIScreen::~BaseUIScreen() = default;
 
 // Opening.
 
+static engine::StaticState<std::set<std::string>> onTheirWay;
+
+bool BaseUIScreen::IsOnItsWay(const std::string& sceneName) { return onTheirWay->contains(sceneName); }
+
 void BaseUIScreen::Open(const Opening& opening) {
+    onTheirWay->insert(opening.SceneName);
     HudManager* hud = opening.ShowTransitShadow ? HudManager::Instance() : nullptr;
     if (hud)
         hud->ShowTransitShadow([opening] { Load(opening); });
@@ -49,6 +57,7 @@ void BaseUIScreen::Finish(const Opening& opening, const engine::Handle<engine::S
         screen->OnLoaded();
     });
     if (isOpen) {
+        onTheirWay->erase(opening.SceneName);
         HideShadow(opening);
     } else {
         // A broken screen would keep the player from everything behind it.
@@ -58,6 +67,7 @@ void BaseUIScreen::Finish(const Opening& opening, const engine::Handle<engine::S
 }
 
 void BaseUIScreen::GiveUp(const Opening& opening) {
+    onTheirWay->erase(opening.SceneName);
     HideShadow(opening);
     opening.Calls->Failed();
 }

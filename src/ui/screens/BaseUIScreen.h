@@ -80,6 +80,8 @@ protected:
         std::function<void(BaseUIScreen&)> Prepare;  ///< hands over what only its own type knows
     };
     static void Open(const Opening& opening);
+    /// Its scene is still being loaded.
+    static bool IsOnItsWay(const std::string& sceneName);
     /// The same scene anew, once this one is gone.
     void CloseAndOpen(Opening opening);
 

@@ -45,6 +45,11 @@ public:
     ScreenClosedEvent<TResult> ScreenClosed;
 
     static void Show(Options options = {}) { Open(Describe(std::move(options))); }
+    /// For buttons, which quick fingers press twice: nothing happens while it is open or on its way.
+    static void ShowOnce(Options options = {}) {
+        if (!UIScreenLayout::FindScreen<TScreen>() && !IsOnItsWay(UIScreenLayout::GetSceneName<TScreen>()))
+            Show(std::move(options));
+    }
     /// If it is open already, it closes first.
     static void ReloadAndShow(Options options = {}) {
         if (TScreen* open = UIScreenLayout::FindScreen<TScreen>()) {

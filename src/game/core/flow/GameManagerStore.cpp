@@ -9,13 +9,9 @@
 
 namespace game {
 
-template <class TScreen>
-static void ShowOnce() {
-    if (!ui::UIScreenLayout::FindScreen<TScreen>()) TScreen::Show();
-}
-void GameManager::ShowStoreScreen() { ShowOnce<StoreScreen>(); }
-void GameManager::ShowVipStoreScreen() { ShowOnce<VipStoreScreen>(); }
-void GameManager::ShowTicketsRewardScreen() { ShowOnce<TicketsRewardScreen>(); }
+void GameManager::ShowStoreScreen() { StoreScreen::ShowOnce(); }
+void GameManager::ShowVipStoreScreen() { VipStoreScreen::ShowOnce(); }
+void GameManager::ShowTicketsRewardScreen() { TicketsRewardScreen::ShowOnce(); }
 
 void GameManager::ShowNoAdsPackScreenAtLevel(int level) {
     engine::Publisher& publisher = engine::Publisher::Current();

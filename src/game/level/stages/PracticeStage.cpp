@@ -51,6 +51,7 @@ void PracticeStage::Start() {
                 GridShelf::TryToOccupyAreaInCloseShelf(stuff->GetTransform(), stuff->GetVisibleBounds(), 0.5f);
     }
     MarkWrongPlaces();
+    OfferToComplete();
     if (RoomCamera* camera = Level::Current()->Camera()) camera->ZoomToFitRoomBounds(0);
     ShowMoveHint();
 }
@@ -69,6 +70,9 @@ void PracticeStage::ForDebugConsole_TryToAutoComplete(int, bool almostComplete) 
 }
 
 void PracticeStage::Complete() {
+    // The picture is a memory: it shows the room, and nothing that was said about it.
+    if (_hint) _hint->SetActive(false);
+    for (Stuff* stuff : Owner().AllBelow<Stuff>()) stuff->ShowAsValid();
     if (RoomCamera* camera = Level::Current()->Camera()) _photo = &engine::Sprite::New(camera->MakeRoomPhoto({}));
     GameManager::Instance()->CompleteLevel(true, _photo, -1, false);
 }
@@ -77,6 +81,7 @@ void PracticeStage::OnSnapped(Stuff& stuff, bool playFeedbacks) {
     LeaveSpot(stuff);
     for (auto* line : Owner().AllBelow<StuffLine>()) line->MoveStuffToScreenIfPossible();
     MarkWrongPlaces();
+    OfferToComplete();
     if (!playFeedbacks) return;
     if (const Feedback* snap = FeedbacksLibrary::Instance().StuffSnaps()) snap->Play();
     Comment(stuff);
@@ -118,6 +123,17 @@ void PracticeStage::MarkWrongPlaces() {
 void PracticeStage::OnLost(Stuff& stuff) {
     auto* line = Owner().Below<StuffLine>();
     if (!line || !line->InsertLostStuff(stuff)) stuff.RestoreStartLevelPosition();
+    OfferToComplete();
+}
+
+void PracticeStage::OfferToComplete() {
+    GameHudManager* hud = GameHudManager::Instance();
+    if (!hud) return;
+    if (std::ranges::all_of(Owner().AllBelow<StuffLine>(), &StuffLine::IsEmpty) &&
+        std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsSnapped))
+        hud->ShowCompleteButton();
+    else
+        hud->HideCompleteButton();
 }
 
 void PracticeStage::Update() {

@@ -36,6 +36,8 @@ private:
     void Comment(Stuff& stuff) const;
     /// What to help the player with; none when all is tidy.
     Stuff* NextToTidy() const;
+    /// The player may go once nothing lies about and nothing waits on the line. What stands wrong doesn't hold him.
+    void OfferToComplete();
     void ShowHint();
     /// Who has never played sees that things can be taken.
     void ShowMoveHint() const;
