@@ -208,7 +208,7 @@ void RoomCamera::ZoomCameraUpdate(Vector2 fingerA, Vector2 fingerB) {
 void RoomCamera::ToggleMaxMinScale(Vector2 finger) {
     constexpr float duration = 0.25f;
     if (!CanMove()) return;
-    if (std::abs(RealCamera->OrthographicSize - _maxOrtoSize) > 1) {
+    if (RealCamera->OrthographicSize < GetZoomToFit(_roomBB) - 1) {
         ZoomToFitRoomBounds(duration);
         return;
     }

@@ -16,7 +16,7 @@ namespace {
 using engine::Vector2;
 using engine::Vector3;
 
-/// Two rooms side by side, 40 wide and deep.
+/// Two large rooms side by side, and a small one.
 class RoomCameraTest : public ProgramTest {
 protected:
     RoomCameraTest() { Open(R"({"RealCamera": "."})"); }
@@ -26,7 +26,8 @@ protected:
              "Camera": {"IsMain": true, "IsOrthographic": true, "NearClip": -20, "FarClip": 60, "OrthographicSize": 8},
              "RoomCamera": )" + fields + R"(},
             {"name": "Kitchen", "Room": {}, "BoxCollider": {"Size": [40, 6, 40]}},
-            {"name": "Hall", "at": [100, 0, 0], "Room": {}, "BoxCollider": {"Size": [40, 6, 40]}}]})");
+            {"name": "Hall", "at": [100, 0, 0], "Room": {}, "BoxCollider": {"Size": [40, 6, 40]}},
+            {"name": "Closet", "at": [200, 0, 0], "Room": {}, "BoxCollider": {"Size": [9, 6, 9]}}]})");
         level = object.Get<Level>();
         view = &engine::Find<RoomCamera>(object, "View");
         camera = view->Get<engine::Camera>();
@@ -75,6 +76,21 @@ TEST_F(RoomCameraTest, GivesALittleAtTheEndsOfItsRange) {
     EXPECT_FLOAT_EQ(camera->OrthographicSize, widest / 1.1f);
     Pinch(0, 0);
     EXPECT_FLOAT_EQ(camera->OrthographicSize, widest / 1.1f) << "fingers on one point say nothing";
+}
+
+TEST_F(RoomCameraTest, ADoubleTapComesNearerAndGoesBack) {
+    for (const auto& room : level->Rooms()) {
+        level->ShowRoom(*room);
+        view->ZoomToFitRoomBounds(0);
+        Idle(1);
+        const float whole = camera->OrthographicSize;
+        view->ToggleMaxMinScale({500, 900});
+        Idle(20);
+        EXPECT_FLOAT_EQ(camera->OrthographicSize, RoomCamera::DefaultMinOrtoSize) << room->Name();
+        view->ToggleMaxMinScale({500, 900});
+        Idle(20);
+        EXPECT_FLOAT_EQ(camera->OrthographicSize, whole) << room->Name();
+    }
 }
 
 TEST_F(RoomCameraTest, RunsOutAfterAFlick) {
