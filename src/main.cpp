@@ -3,8 +3,10 @@
 #include "engine/assets/PackContent.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "framework/config/BuildInfo.h"
 
 #include <cstdlib>
+#include <filesystem>
 #include <map>
 #include <string>
 
@@ -12,8 +14,9 @@ using namespace engine;
 
 // dwellory [--scene NAME] [--offscreen] [--frames N]
 //     Plays, from the first scene or another one, until the player ends it or the frames are over.
-// dwellory --pack FOLDER
-//     Splits the content into what a phone gets with the game and what it downloads.
+// dwellory --pack FOLDER [--revision NUMBER] [--commit ID]
+//     Splits the content into what a phone gets with the game and what it downloads. The game shows the revision as the
+//     last part of its version.
 int main(int count, char** arguments) try {
     std::map<std::string, std::string> given;
     for (int i = 1; i < count; ++i) {
@@ -29,7 +32,9 @@ int main(int count, char** arguments) try {
                                                       : Display::Window;
     Engine::Start(options);
     if (given.contains("--pack")) {
-        PackContent(given["--pack"]);
+        const std::string folder = std::filesystem::absolute(given["--pack"]);
+        PackContent(folder);
+        framework::BuildInfo::Save(folder + "/program", std::atoi(given["--revision"].c_str()), given["--commit"]);
     } else {
         Handle<Scene> first = Content::LoadScene(given.contains("--scene") ? given["--scene"] : "Main");
         first.OnCompleted([first] {

@@ -4,6 +4,9 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
 #include "engine/data/Types.h"
 #include "framework/config/LazyValue.h"
 
@@ -33,5 +36,13 @@ engine::Version BuildInfo::Version() {
 }
 std::string BuildInfo::FormatedVersion() { return "v" + Version().ToString(); }
 std::string BuildInfo::CommitId() { return engine::Settings<BuildInfoData>().CommitId; }
+
+void BuildInfo::Save(const std::string& contentFolder, int revision, const std::string& commitId) {
+    BuildInfoData data;
+    data.Revision = revision;
+    data.CommitId = commitId;
+    engine::Files::WriteText(contentFolder + "/settings/BuildInfoData.json",
+                             engine::WriteJson(engine::WriteRecord(data)));
+}
 
 }  // namespace framework

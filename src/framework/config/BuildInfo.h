@@ -28,5 +28,8 @@ engine::Version Version();
 std::string FormatedVersion();
 std::string CommitId();
 
+/// Writes into a folder of content which build it belongs to, for whoever makes one.
+void Save(const std::string& contentFolder, int revision, const std::string& commitId);
+
 }  // namespace BuildInfo
 }  // namespace framework

@@ -19,6 +19,7 @@ ServiceContainer::~ServiceContainer() {
 }
 
 void ServiceContainer::AddService(ServiceDescriptor descriptor) {
+    if (!descriptor.Make) throw InvalidOperation("Invalid service descriptor.");
     std::string type = FullTypeName(descriptor.Type);
     if (_entities.contains(descriptor.Type))
         throw InvalidOperation("Unable to add a new service of type '" + type +

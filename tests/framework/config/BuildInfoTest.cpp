@@ -32,6 +32,14 @@ TEST_F(BuildInfoTest, AddsTheRevisionToTheVersion) {
     EXPECT_THAT(logged, ElementsAre("Failed to parse the application version.")) << "said once";
 }
 
+TEST_F(BuildInfoTest, APackedBuildKnowsItsRevisionAndCommit) {
+    BuildInfo::Save(folder, 1234, "4f0c2a");
+    content = folder;
+    Start();
+    EXPECT_EQ(BuildInfo::FormatedVersion(), "v1.0.0.1234");
+    EXPECT_EQ(BuildInfo::CommitId(), "4f0c2a");
+}
+
 TEST_F(BuildInfoTest, EveryPartOfTheProgramReportsItsVersion) {
     struct Levels : IVersionReporter {
         std::string Title() const override { return "Levels"; }
