@@ -133,6 +133,15 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
 }
 
+TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
+    engine::DesktopPublisher::Current().RemoteConfigText =
+        R"({"_homeSettings": [{"_id": "home-01"}], "_mainLevels": []})";
+    engine::Content::LoadScene("Main");
+    ASSERT_TRUE(WaitForStart());
+    Tap("City/Play");
+    EXPECT_TRUE(Fingers::Sees("City/Play")) << "there is no level, and no harm done";
+}
+
 TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
     CopyContent();
     engine::Files::WriteText(content + "/scenes/ResultScreen.json", "[");

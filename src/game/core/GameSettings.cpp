@@ -62,7 +62,9 @@ void GameSettings::FieldRules(engine::FieldTable& fields) {
 }
 
 void GameSettings::UpdateLevelQueues() {
-    for (auto* levels : {&MainLevels, &VipLevels, &SortingLevels, &BuildingLevels}) std::erase(*levels, nullptr);
+    // A slip in the publisher's settings costs no more than its entry.
+    for (auto* levels : {&MainLevels, &VipLevels, &SortingLevels, &BuildingLevels})
+        std::erase_if(*levels, [](const auto& level) { return !level || level->Id.empty(); });
     std::erase(BuildingsSettings, nullptr);
     std::erase(HomeSettings, nullptr);
     std::erase(DatingLevels, nullptr);

@@ -50,8 +50,8 @@ void CityScreen::OnLoaded() {
 void CityScreen::OnPlay() {
     std::shared_ptr<game::LevelSettings> level = game::GameManager::Instance()->NextMainLevel();
     const bool replay = !level;
-    if (replay) level = framework::GetRandom(game::GameSettings::Instance().MainLevels);
-    Play(level, replay);
+    if (replay) level = framework::RandomOrDefault(game::GameSettings::Instance().MainLevels);
+    if (level) Play(level, replay);
 }
 
 void CityScreen::Play(const std::shared_ptr<game::LevelSettings>& level, bool replay) {

@@ -1,5 +1,6 @@
 #include "meta/home/HomeScreen.h"
 
+#include "engine/core/Log.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
@@ -33,7 +34,13 @@ void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<voi
 }
 engine::Task<> HomeScreen::ShowAsync(Options options) {
     const engine::CancellationToken token = engine::CancellationSource::Global().Token();
-    if (co_await game::AddressableHelper::TryDownloadIfRequiredAsync(options.SceneName, false, token))
+    bool isThere = false;
+    try {
+        isThere = co_await game::AddressableHelper::TryDownloadIfRequiredAsync(options.SceneName, false, token);
+    } catch (...) {
+        engine::ReportException("downloading the home");
+    }
+    if (isThere)
         Show(std::move(options));
     else if (options.Failed)
         options.Failed();

@@ -94,12 +94,13 @@ TEST_F(GameSettingsTest, RewardsStopWhereNumbersEnd) {
 
 TEST_F(GameSettingsTest, KnowsAllLevels) {
     Apply(R"({
-        "_mainLevels": [{"_id": "m1"}, {"_id": "m2", "_type": 5}, null],
+        "_mainLevels": [{"_id": "m1"}, {"_id": "m2", "_type": 5}, null, {"_size": 2}],
         "_vipLevels": [{"_id": "v1"}],
         "_specialEventsSettings": {"_eventsSettings": [
             {"_id": "spring", "_locationSettings": {"_eventLevels": [{"_level": {"_id": "e1", "_type": 4}}]}}]}
     })");
     settings.InitializeLevelDictionaries();
+    EXPECT_EQ(settings.MainLevels.size(), 2u) << "nobody can play a level without a name";
     EXPECT_EQ(settings.GetLevelSettings("e1")->Type, LevelType::SpecialEvent);
     EXPECT_EQ(settings.GetLevelSettings(""), nullptr);
     EXPECT_TRUE(settings.IsVipLevel("v1"));

@@ -66,11 +66,18 @@ std::shared_ptr<LevelSettings> Progression::GetVipLevel() {
     return settings.VipLevels[static_cast<std::size_t>(save.LastVipLevelNumber) % settings.VipLevels.size()];
 }
 
+/// Behind the last gift nothing waits any more, and in a game without gifts nothing ever does.
+static bool IsGiftWaiting() {
+    const GameSettings& settings = GameSettings::Instance();
+    return GameSaveData::Instance()->GiftProgressionIndex < std::ssize(settings.GiftsUnlockingOrder) &&
+           !settings.GiftsUnlockingProgression.empty();
+}
+
 std::optional<GiftProgressData> Progression::CalculateGiftProgression() {
+    if (!IsGiftWaiting()) return {};
     const GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
     const int index = save.GiftProgressionIndex;
-    if (index >= static_cast<int>(settings.GiftsUnlockingOrder.size())) return {};
     const auto steps = static_cast<float>(settings.GetGiftsProgressionTotalSteps(index));
     return GiftProgressData{.ProgressionIndex = index,
                             .GiftType = settings.GetGiftType(index),
@@ -79,10 +86,10 @@ std::optional<GiftProgressData> Progression::CalculateGiftProgression() {
 }
 
 void Progression::MakeGiftProgressionStep() {
+    if (!IsGiftWaiting()) return;
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
     const int index = save.GiftProgressionIndex;
-    if (index >= static_cast<int>(settings.GiftsUnlockingOrder.size())) return;
     if (++save.GiftProgressionStep < settings.GetGiftsProgressionTotalSteps(index)) return;
     save.SetGiftReached(settings.GetGiftType(index));
     save.GiftProgressionStep = 0;

@@ -144,7 +144,7 @@ TEST_F(ProgressionTest, EachKindOfLevelHasItsOwnCountAndItsOwnName) {
         Begin();
         const auto level = std::make_shared<LevelSettings>(LevelSettings{.Id = "room", .Type = one.Type});
         Settings().MainLevels = {level};
-        Settings().VipLevels.assign(4, std::make_shared<LevelSettings>());
+        Settings().VipLevels.assign(4, std::make_shared<LevelSettings>(LevelSettings{.Id = "order"}));
         Settings().InitializeLevelDictionaries();
         Save().LevelNumber = 5;
         Save().LastVipLevelNumber = 3;
@@ -203,6 +203,11 @@ TEST_F(ProgressionTest, GiftsAreReachedOneAfterTheOther) {
     EXPECT_THAT(Save().ReachedGifts(), ElementsAre(GiftType::TempGift1, GiftType::TempGift2));
     EXPECT_FALSE(Progression::CalculateGiftProgression()) << "there are no more";
     EXPECT_EQ(Save().GiftProgressionStep, 0);
+
+    Begin();
+    Settings().GiftsUnlockingProgression.clear();
+    Progression::MakeGiftProgressionStep();
+    EXPECT_FALSE(Progression::CalculateGiftProgression()) << "there are none at all";
 }
 
 }  // namespace
