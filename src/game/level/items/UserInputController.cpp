@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/ScreenSpace.h"
 #include "game/core/GameSettings.h"
@@ -18,6 +19,7 @@
 #include "ui/controls/CameraScrollArea.h"
 #include "ui/screens/UIScreenLayout.h"
 
+#include <algorithm>
 #include <array>
 #include <limits>
 
@@ -26,6 +28,12 @@ namespace game {
 using engine::Triggers;
 using engine::Vector2;
 using engine::Vector3;
+
+/// The settings count the pixels of a screen with 1080 by 1920; a finger on a smaller one covers as much of the room.
+static float ToWorld(float pixels, const engine::Camera& camera) {
+    const float scale = std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
+    return pixels * scale * framework::ScreenToWorldScale(&camera);
+}
 
 // ---- The fingers
 
@@ -200,7 +208,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
     if (allowsLower) found = nullptr;
     if (!found) {
         // A finger is thick: the nearest item around the point will do.
-        const float radius = GameSettings::Instance().LookForStuffRadius * framework::ScreenToWorldScale(_camera.Get());
+        const float radius = ToWorld(GameSettings::Instance().LookForStuffRadius, *_camera);
         PhysicsHelper::Colliders nearby;
         const int count = engine::Physics::OverlapSphere(
             nearby, hit.Point, radius, PhysicsHelper::Input_LookForStuffInRadiusMask, Triggers::Ignored);
@@ -228,7 +236,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
 // ---- Gestures
 
 Vector3 UserInputController::FingerOffset() const {
-    return {0, GameSettings::Instance().FingerStuffOffset * framework::ScreenToWorldScale(_camera.Get()), 0};
+    return {0, ToWorld(GameSettings::Instance().FingerStuffOffset, *_camera), 0};
 }
 
 void UserInputController::EmulateStartDragStuff(Stuff& stuff, Vector2 screenPosition) {

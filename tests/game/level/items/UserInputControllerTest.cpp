@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/ITouchable.h"
 #include "game/level/items/RoomCamera.h"
@@ -131,6 +132,24 @@ TEST_F(UserInputControllerTest, AClickEndsWhereItBegan) {
         EXPECT_THAT(toy->Heard, ElementsAre("down", end)) << pixels;
         point = camera->WorldToScreen(toy->GetTransform().Position()).XY();
     }
+}
+
+TEST_F(UserInputControllerTest, ASmallWindowIsPlayedLikeALargeScreen) {
+    const auto pixelsAboveFinger = [this](int width) {
+        engine::Screen::SetSize(width, width * 16 / 9);
+        Frames();
+        const auto place = [this] { return camera->WorldToScreen(mug->GetVisibleBounds().Center).XY(); };
+        const Vector2 finger = place();
+        BeginTouch(0, finger);
+        Frames(30);
+        const float height = (place() - finger).y;
+        EndTouch(0, finger);
+        Frames();
+        return height;
+    };
+    const float large = pixelsAboveFinger(1080);
+    EXPECT_GT(large, 100);
+    EXPECT_NEAR(pixelsAboveFinger(540), large / 2, 1);
 }
 
 TEST_F(UserInputControllerTest, TwoTapsZoomUnlessTheViewIsFixed) {
