@@ -146,11 +146,13 @@ TEST_F(LocalNotificationsTest, AreSentOnceTheServiceRuns) {
     engine::Notification notification;
     notification.Title = "The spring festival goes on";
     EXPECT_EQ(service.AddNotification(notification), std::nullopt);
+    EXPECT_EQ(service.Permission(), LocalNotificationsPermission::NotDetermined);
     phone.Send(notification, "old");
 
     AppHostBuilder builder;
     AddLocalNotifications(builder, [](auto& config) { config.RemoveAllNotificationsOnStart = true; });
     builder.Run();
+    EXPECT_EQ(service.Permission(), LocalNotificationsPermission::NotRequired);
     EXPECT_THAT(phone.Sent, IsEmpty());
     EXPECT_EQ(phone.Channels.at("default").Name, "Default Channel");
 
