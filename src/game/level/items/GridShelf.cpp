@@ -154,7 +154,7 @@ static std::shared_ptr<PossibleRotation> RotationOf(const Vector3& angles, const
     auto rotation = std::make_shared<PossibleRotation>();
     rotation->orientation = orientation;
     rotation->angles = angles;
-    rotation->selfSize = rotation->fullSize = Stuff::SizeInRotation(*rotation, size);
+    Stuff::SetSize(*rotation, size);
     return rotation;
 }
 

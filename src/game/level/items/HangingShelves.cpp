@@ -160,7 +160,7 @@ std::optional<SnapResult> PointShelf::LookForSnap(const Vector3&, Stuff& stuff, 
     snap.shelf = this;
     snap.rotation = rotation;
     snap.snapRotation = rotation->angles;
-    snap.snapPosition = position + Vector3::Up * (PlaceOnTop ? rotation->fullSize.y / 2 : 0);
+    snap.snapPosition = position + Vector3::Up * (PlaceOnTop ? rotation->selfSize.y / 2 : 0);
     snap.positionForHint = position;
     return snap;
 }

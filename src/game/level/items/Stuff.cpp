@@ -115,13 +115,19 @@ Vector3 Stuff::SizeInRotation(const PossibleRotation& rotation, const Vector3& s
     return framework::RoundSizeForGrid(size, AbstractShelf::CellSize(), true, roundsHeight, true);
 }
 
+void Stuff::SetSize(PossibleRotation& rotation, const Vector3& size) {
+    rotation.selfSize = rotation.fullSize = SizeInRotation(rotation, size);
+    // Or pictures would hover before their wall.
+    rotation.selfSize.y = size.y;
+}
+
 std::shared_ptr<PossibleRotation> Stuff::AddPossibleRotation(ShelfOrientation orientation, ShelfOrientation side,
                                                              const Vector3& size) {
     auto rotation = std::make_shared<PossibleRotation>();
     rotation->orientation = orientation;
     rotation->sideOrientation = side;
     rotation->angles = GetTransform().EulerAngles();
-    rotation->selfSize = rotation->fullSize = SizeInRotation(*rotation, size);
+    SetSize(*rotation, size);
     rotation->index = static_cast<int>(_possibleRotations.size());
     return _possibleRotations.emplace_back(std::move(rotation));
 }

@@ -121,6 +121,7 @@ public:
     const Rotations& PossibleRotations() const { return _possibleRotations; }
     std::shared_ptr<PossibleRotation> AddPossibleRotation(ShelfOrientation orientation, ShelfOrientation side,
                                                           const engine::Vector3& size);
+    static void SetSize(PossibleRotation& rotation, const engine::Vector3& size);
     /// Rounded to cells, as an item of that rotation counts.
     static engine::Vector3 SizeInRotation(const PossibleRotation& rotation, const engine::Vector3& size);
     void EnableAllPossibleRotations(bool enable);

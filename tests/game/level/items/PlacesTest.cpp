@@ -237,6 +237,13 @@ TEST_F(PlacesTest, ATrayCarriesWhatFitsItsSlots) {
         ASSERT_TRUE(tray.IsSnapped());
         EXPECT_EQ(first.GetTransform().Position() - tray.GetTransform().Position(), before);
         EXPECT_EQ(tray.PossibleRotations()[0]->fullSize.x, (single ? 4 : 6) * cell) << "the bowl alone needs 3";
+
+        PointShelf& spot = MakePlace<PointShelf>("spot", {0, 2, 0}, [](PointShelf& shelf) {
+            shelf.ForOrientation = ShelfOrientation::Floor;
+            shelf.PlaceOnTop = true;
+        });
+        ASSERT_TRUE(Put(tray, spot));
+        EXPECT_NEAR(tray.GetVisibleBounds().Min().y, 2, 1e-4f) << "however high its load is";
         tray.RemoveFromLevel();
         tray.ExcludeFromLevel();
     }

@@ -104,6 +104,25 @@ TEST_F(StuffTest, KnowsInWhichWaysItMayStand) {
     }
 }
 
+TEST_F(StuffTest, TouchesWhatItLeansOrHangsOn) {
+    GridShelf& wall = MakePlace<GridShelf>("wall", {0, 2, 3}, [](GridShelf& shelf) {
+        GiveBody(shelf.Owner(), {2, 0, 2}, "surface");
+        shelf.GetTransform().SetEulerAngles({-90, 0, 0});
+    });
+    Stuff& picture = MakeItem("picture", {5, 3, 0}, {0.5f, 0.1f, 0.5f}, [](Stuff& stuff) { stuff.ForWall = true; });
+    ASSERT_TRUE(Put(picture, wall, {0, 2, 3}));
+    EXPECT_NEAR(picture.GetVisibleBounds().Max().z, 3, 1e-4f);
+
+    GridShelf& board = MakePlace<GridShelf>("board", {0, 1, -1.5f}, [](GridShelf& shelf) {
+        GiveBody(shelf.Owner(), {1, 0, 0.5f}, "surface");
+        shelf.SideOrientation = ShelfOrientation::Auto;
+    });
+    Stuff& book = MakeItem("book", {5, 3, 0}, {0.7f, 0.2f, 0.5f}, [](Stuff& stuff) { stuff.AllowSideRotation = true; });
+    ASSERT_TRUE(Put(book, board, {-0.5f, 1, -1.5f}));
+    ASSERT_TRUE(book.IsSideOriented());
+    EXPECT_NEAR(book.GetVisibleBounds().Min().y, 1, 1e-4f);
+}
+
 TEST_F(StuffTest, StandsWhereItStoodAfterALoad) {
     Stuff& mug = MakeItem("mug", {5, 3, 0});
     DragTo(mug, {0, 1, 1});
