@@ -11,6 +11,7 @@
 #include <benchmark/benchmark.h>
 
 #include <array>
+#include <cmath>
 
 namespace engine {
 namespace {
@@ -26,6 +27,9 @@ public:
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
 };
+
+/// Waits until the picture is complete.
+void TakePixel() { Drawing::ScreenTexture().ReadBack(0, 0, 1, 1); }
 
 /// Small things of 30 kinds: the number of calls follows the kinds, not the things.
 void DrawItems(benchmark::State& state) {
@@ -45,22 +49,43 @@ void DrawItems(benchmark::State& state) {
         item.GetTransform().SetPosition({static_cast<float>(i % 12 - 6), 0, static_cast<float>(i / 12 - 12)});
     }
     Engine::Step(0.01f);
-    for (auto _ : state) Engine::Step(0.01f);
+    for (auto _ : state) {
+        camera.OrthographicSize += 0.001f;  // or nothing had to be drawn
+        Engine::Step(0.01f);
+        TakePixel();
+    }
     state.counters["calls"] = Drawing::Cost().DrawCalls;
     state.counters["uploads"] = Drawing::Cost().MeshUploads;
 }
-BENCHMARK(DrawItems)->Arg(30)->Arg(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawItems)->Arg(30)->Arg(300)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-/// A frame of a furnished room: its logic alone, and drawn with and without the costly parts.
-void ShowroomFrame(benchmark::State& state) {
-    Program program(state.range(0) ? Display::OffScreen : Display::Headless);
+enum { Still, ThingMoves, ViewMoves, ViewMovesInHurry };
+
+/// A picture of a furnished room: what stays as it is isn't drawn again. The time is that of all processors.
+void ShowroomPicture(benchmark::State& state) {
+    const Program program(Display::OffScreen);
     Scenes::Add("Showroom", ReadScene("Showroom").value());
-    Quality().AmbientOcclusion = state.range(0) > 1;
-    Quality().AntiAliasing = state.range(0) > 1 ? 4 : 0;
-    Engine::Step(0.01f);
-    for (auto _ : state) Engine::Step(0.01f);
+    if (state.range(0) == ViewMovesInHurry) {
+        Quality().AntiAliasing = 0;
+        Quality().Shadows = ShadowKind::Hard;
+    }
+    SceneObject& mug = SceneObject::New("Mug");
+    ShowMesh(mug, *Resources::Load<Mesh>("Mug"));
+    Engine::Steps(3, 0.01f);
+    float moved = 0;
+    for (auto _ : state) {
+        moved += 0.01f;
+        if (state.range(0) == ThingMoves) mug.GetTransform().SetPosition({std::sin(moved), 3, 0});
+        if (state.range(0) >= ViewMoves) Camera::Main()->OrthographicSize += 0.001f;
+        Engine::Step(0.01f);
+        TakePixel();
+    }
 }
-BENCHMARK(ShowroomFrame)->ArgName("quality")->Arg(0)->Arg(1)->Arg(2)->Unit(benchmark::kMillisecond);
+BENCHMARK(ShowroomPicture)
+    ->ArgName("moves")
+    ->DenseRange(Still, ViewMovesInHurry)
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace engine

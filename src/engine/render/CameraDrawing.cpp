@@ -8,6 +8,7 @@
 #include "engine/render/GpuMesh.h"
 #include "engine/render/GpuProgram.h"
 #include "engine/render/Light.h"
+#include "engine/render/PictureMemory.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
@@ -17,7 +18,6 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
-#include <bit>
 #include <optional>
 
 namespace engine {
@@ -46,21 +46,38 @@ const T* FirstWorking() {
 
 Vector4 ToVector4(const Vector3& v, float w) { return {v.x, v.y, v.z, w}; }
 
+/// The pictures that it takes to draw what a camera sees, and what they show.
+struct CameraPictures {
+    std::optional<GpuTarget> Colors, HurriedColors;  ///< unless the camera draws right into its target
+    bool WasHurried = false;
+    std::optional<GpuDepthMap> ShadowMap, DepthMap;
+    std::optional<GpuTarget> Occlusion, SmoothOcclusion;
+    PictureMemory Shadows, View;
+};
+
 /// What one camera needs of the graphics card beyond meshes, textures and programs. It is kept from picture to picture.
 class CardDrawing {
 public:
     CardDrawing();
     bool Exists() const { return static_cast<bool>(_view); }
 
-    void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen);
+    /// A picture that `stays` is kept until the next frame, which then draws only what has changed.
+    void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays);
     /// Flat pictures over all that is there, in units from the lower left corner.
     void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures);
     void DrawFlat(const DrawItem& item);
 
 private:
     void SetView(const ViewValues& values);
-    void DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
-    void DrawOcclusion(const DrawList& seen, Vector2 size);
+    /// Answers in which part of the view shadows have changed.
+    PictureArea DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
+    /// Where the picture that stays is out of date, by its shadows or by what it shows.
+    PictureArea ChangedPart(const Camera& camera, const DrawList& seen, PictureArea shadows);
+    /// Whether this picture has to be drawn in a hurry. As soon as nothing moves, the picture becomes complete.
+    bool IsHurried(const PictureArea& changed);
+    const GpuTarget& ColorsOf(Vector2 size, bool isHurried, PictureArea& changed);
+    void BindMaps();
+    void DrawOcclusion(std::span<const DrawItem> items, Vector2 size, const PictureArea& area);
     void DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader = nullptr);
     void DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader);
     void FillPicture(const char* step, const GpuTarget& target, unsigned source);
@@ -68,9 +85,9 @@ private:
     ViewValues _values;
     GpuObject _view, _instances, _empty;
     std::shared_ptr<const Shader> _depthShader;
-    std::optional<GpuDepthMap> _shadowMap, _depthMap;
-    std::uint64_t _shadowLooks = 0;  ///< what the shadow map shows: a still room needs no new one
-    std::optional<GpuTarget> _occlusion, _smoothOcclusion;
+    CameraPictures _staying, _passing;
+    CameraPictures* _pictures = nullptr;  ///< one of them
+    int _restingFor = 0, _stillFor = 0;   ///< pictures since the view has moved, and since anything has
 };
 
 CardDrawing& Card() {
@@ -136,7 +153,7 @@ void CardDrawing::DrawAlike(std::span<const DrawItem> items, std::size_t firstIn
     const DrawItem& first = items.front();
     const GpuMesh& mesh = GpuMesh::Of(*first.Mesh);
     const Shader& shader = onlyShader ? *onlyShader : first.Material->UsedShader();
-    const GpuProgram& program = GpuProgram::Of(shader, !first.Bones.empty());
+    const GpuProgram& program = GpuProgram::Of(shader, first);
     program.Use();
     program.SetValues(first);
     if (!first.Bones.empty()) program.SetBones(first.Bones);
@@ -175,7 +192,7 @@ void CardDrawing::DrawFlat(const DrawItem& item) {
         values.Properties = item.Properties;
         auto shader = values.Material ? values.Material->UsedShader().shared_from_this() : Shader::Find(plain);
         if (!shader) continue;
-        const GpuProgram& program = GpuProgram::Of(*shader, false);
+        const GpuProgram& program = GpuProgram::Of(*shader, values, batch.Texture.Get());
         program.Use();
         program.SetValues(values, batch.Texture.Get());
         SetFaces(shader->Faces(), false);
@@ -195,23 +212,6 @@ void CardDrawing::FillPicture(const char* step, const GpuTarget& target, unsigne
     glDisable(GL_BLEND);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glEnable(GL_DEPTH_TEST);
-}
-
-/// A number that changes when things look different from there: other meshes, or the same at other places.
-std::uint64_t Fingerprint(const Matrix4x4& view, std::span<const DrawItem> items) {
-    std::uint64_t sum = 14695981039346656037u;
-    auto add = [&sum](std::uint32_t number) { sum = (sum ^ number) * 1099511628211u; };
-    auto addPlace = [&add](const Matrix4x4& place) {
-        for (int i = 0; i < 16; ++i) add(std::bit_cast<std::uint32_t>(place.Data()[i]));
-    };
-    addPlace(view);
-    for (const DrawItem& item : items) {
-        add(static_cast<std::uint32_t>(item.Mesh->Id()));
-        add(item.Mesh->Version() * 256 + static_cast<std::uint32_t>(item.Submesh));
-        if (item.Bones.empty()) addPlace(item.Place);
-        for (const Matrix4x4& bone : item.Bones) addPlace(bone);
-    }
-    return sum;
 }
 
 /// The box around everything in view on which shadows can fall, as the sun sees it.
@@ -236,25 +236,74 @@ std::optional<Bounds> ShadowedArea(const DrawList& seen, const Camera& camera, c
     return Bounds::FromMinMax(min, max);
 }
 
-void CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
+/// How far along the light the shadow of a thing can reach: until it has left the box around all things.
+float ShadowLength(const Bounds& thing, const Bounds& all, const Vector3& light) {
+    float length = 1e6f;
+    for (int axis = 0; axis < 3; ++axis) {
+        if (light[axis] == 0) continue;
+        const float way = light[axis] > 0 ? all.Max()[axis] - thing.Min()[axis] : all.Min()[axis] - thing.Max()[axis];
+        length = std::min(length, std::max(way / light[axis], 0.0f));
+    }
+    return length;
+}
+
+void Clear(const Camera& camera) {
+    const Color& background = camera.Background;
+    glClearColor(background.r, background.g, background.b, background.a);
+    glDepthMask(true);
+    if (camera.ClearMode != ClearMode::Nothing)
+        glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearMode == ClearMode::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
+}
+
+void CardDrawing::BindMaps() {
+    if (_pictures->ShadowMap) {
+        glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
+        glBindTexture(GL_TEXTURE_2D, _pictures->ShadowMap->Texture());
+    }
+    if (_pictures->SmoothOcclusion) {
+        glActiveTexture(GL_TEXTURE0 + GpuProgram::OcclusionUnit);
+        glBindTexture(GL_TEXTURE_2D, _pictures->SmoothOcclusion->ColorTexture());
+    }
+}
+
+/// Draws nothing outside of that part of a picture.
+void Confine(const PictureArea& area, int width, int height) {
+    const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
+    const Vector2 min = (area.Min + Vector2::One) / 2 * size, max = (area.Max + Vector2::One) / 2 * size;
+    const int left = FloorToInt(min.x), bottom = FloorToInt(min.y);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(left, bottom, CeilToInt(max.x) - left, CeilToInt(max.y) - bottom);
+}
+
+/// What reaches into a part of a picture, in the same order.
+std::vector<DrawItem> Within(const PictureArea& area, const Matrix4x4& toView, std::span<const DrawItem> items) {
+    if (area.IsWhole()) return {items.begin(), items.end()};
+    std::vector<DrawItem> within;
+    std::ranges::copy_if(items, std::back_inserter(within),
+                         [&](const DrawItem& item) { return area.Meets(item.Box().Transformed(toView)); });
+    return within;
+}
+
+PictureArea CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
     _values.sunDirection.w = 0;
-    if (!sun.CastsShadows || Quality().Shadows == ShadowKind::None) return;
+    if (!sun.CastsShadows || Quality().Shadows == ShadowKind::None) return {};
     Quaternion rotation = sun.GetTransform().Rotation();
     Matrix4x4 toSun = Matrix4x4::Place({}, rotation).Inverse();
     auto area = ShadowedArea(seen, camera, toSun);
-    if (!area) return;
+    if (!area) return {};
 
     int resolution = 512 << static_cast<int>(Quality().ShadowResolution);
-    if (!_shadowMap || _shadowMap->Width() != resolution) {
-        _shadowMap.emplace(resolution, resolution, true);
-        _shadowLooks = 0;
+    auto& map = _pictures->ShadowMap;
+    if (!map || map->Width() != resolution) {
+        map.emplace(resolution, resolution, true);
+        _pictures->Shadows.Forget();
     }
-    // The map grows in steps and moves by whole texels, or the edges of the shadows would crawl while the camera moves.
+    // The map grows and moves in steps of many texels: the edges of the shadows would crawl while the camera moves, and
+    // a thing that is carried around would make a new map of each frame.
     float size = std::max(area->Size.x, area->Size.y) * 1.05f;
     size = std::pow(1.1f, std::ceil(std::log(size) / std::log(1.1f)));
-    float texel = size / static_cast<float>(resolution);
-    float x = Floor((area->Center.x - size / 2) / texel) * texel,
-          y = Floor((area->Center.y - size / 2) / texel) * texel;
+    float texel = size / static_cast<float>(resolution), step = size / 64;
+    float x = Floor((area->Center.x - size / 2) / step) * step, y = Floor((area->Center.y - size / 2) / step) * step;
 
     DrawList::View from;
     from.IsForShadows = true;
@@ -262,47 +311,72 @@ void CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const 
     constexpr float endless = 1e6f;
     from.ToView = Matrix4x4::Orthographic(x, x + size, y, y + size, -endless, endless) * toSun;
     DrawList casters(from, {});
-    if (casters.Opaque().empty()) return;
+    if (casters.Opaque().empty()) return {};
     float near = area->Min().z, far = area->Max().z;
     for (const DrawItem& item : casters.Opaque()) near = std::min(near, item.Bounds.Transformed(toSun).Min().z);
-
-    Matrix4x4 toMap = Matrix4x4::Orthographic(x, x + size, y, y + size, near - 0.1f, far + 0.1f) * toSun;
-    if (std::uint64_t looks = Fingerprint(toMap, casters.Opaque()); looks != _shadowLooks) {
-        _shadowLooks = looks;
-        _values.toScreen = toMap;
-        SetView(_values);
-        _shadowMap->Bind();
-        glDepthMask(true);
-        glClear(GL_DEPTH_BUFFER_BIT);
-        // A surface must not shade itself where the light only brushes it.
-        glEnable(GL_POLYGON_OFFSET_FILL);
-        glPolygonOffset(2.5f, 4);
-        DrawMeshes(casters.Opaque(), _depthShader.get());
-        glDisable(GL_POLYGON_OFFSET_FILL);
-    }
+    near = (Floor(near / step / 8) - 1) * step * 8;
+    far = (Floor(far / step / 8) + 2) * step * 8;
+    Matrix4x4 toMap = Matrix4x4::Orthographic(x, x + size, y, y + size, near, far) * toSun;
 
     // From -1..1 to the 0..1 of a texture.
     _values.toShadow = Matrix4x4::Place(Vector3::One * 0.5f, Quaternion::Identity, Vector3::One * 0.5f) * toMap;
     _values.sunDirection.w = sun.ShadowStrength;
     _values.shadowTexel = {1 / static_cast<float>(resolution), texel, 0, 0};
-}
 
-void CardDrawing::DrawOcclusion(const DrawList& seen, Vector2 size) {
-    int width = std::max(ToInt(size.x / 2), 1), height = std::max(ToInt(size.y / 2), 1);
-    if (!_depthMap || _depthMap->Width() != width || _depthMap->Height() != height) {
-        _depthMap.emplace(width, height, false);
-        _occlusion.emplace(width, height, 0, 0);
-        _smoothOcclusion.emplace(width, height, 0, 0);
+    Looks looks;
+    looks.Add(toMap);
+    auto changes = _pictures->Shadows.Renew(looks.Sum(), PictureMemory::ThingsOf(casters.Opaque(), false));
+    PictureArea inMap, inView;
+    Bounds all;
+    for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
+        for (const DrawItem& item : *items)
+            if (item.Mesh) all.Join(item.Bounds);
+    const Vector3 light = sun.GetTransform().Forward();
+    for (const Bounds& box : changes.value_or(std::vector<Bounds>())) {
+        inMap.Add(box.Transformed(toMap));
+        const Bounds soft{box.Center, box.Size + Vector3::One * (12 * texel)};
+        inView.Add(soft.Transformed(seen.From().ToView));
+        const Bounds end{soft.Center + light * ShadowLength(soft, all, light), soft.Size};
+        inView.Add(end.Transformed(seen.From().ToView));
     }
-    _depthMap->Bind();
+    if (!changes) inMap = inView = PictureArea::Whole();
+    inMap = inMap.Grown(Vector2::One * (4 / static_cast<float>(resolution)));
+    if (inMap.IsEmpty()) return inView;
+
+    _values.toScreen = toMap;
+    SetView(_values);
+    map->Bind();
+    Confine(inMap, resolution, resolution);
     glDepthMask(true);
     glClear(GL_DEPTH_BUFFER_BIT);
-    DrawMeshes(seen.Opaque(), _depthShader.get());
-    FillPicture("Occlusion", *_occlusion, _depthMap->Texture());
-    FillPicture("OcclusionBlur", *_smoothOcclusion, _occlusion->ColorTexture());
+    // A surface must not shade itself where the light only brushes it.
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2.5f, 4);
+    DrawMeshes(Within(inMap, toMap, casters.Opaque()), _depthShader.get());
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glDisable(GL_SCISSOR_TEST);
+    return inView;
 }
 
-void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen) {
+void CardDrawing::DrawOcclusion(std::span<const DrawItem> items, Vector2 size, const PictureArea& area) {
+    int width = std::max(ToInt(size.x / 2), 1), height = std::max(ToInt(size.y / 2), 1);
+    auto& depths = _pictures->DepthMap;
+    if (!depths || depths->Width() != width || depths->Height() != height) {
+        depths.emplace(width, height, false);
+        _pictures->Occlusion.emplace(width, height, 0, 0);
+        _pictures->SmoothOcclusion.emplace(width, height, 0, 0);
+    }
+    depths->Bind();
+    Confine(area, width, height);
+    glDepthMask(true);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    DrawMeshes(items, _depthShader.get());
+    FillPicture("Occlusion", *_pictures->Occlusion, depths->Texture());
+    FillPicture("OcclusionBlur", *_pictures->SmoothOcclusion, _pictures->Occlusion->ColorTexture());
+}
+
+void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays) {
+    _pictures = stays ? &_staying : &_passing;
     _depthShader = Shader::Find("engine/Depth");
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -313,7 +387,6 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     _values = {};
     _values.eye = ToVector4(place.Position(), camera.IsOrthographic ? 1 : 0);
     _values.forward = ToVector4(place.Forward(), 0);
-    _values.picture = {1 / size.x, 1 / size.y, Time::Now(), 0};
     _values.depthTerms = {projection.Columns[2].z, projection.Columns[3].z, 0, 0};
     _values.halfView = {1 / projection.Columns[0].x, 1 / projection.Columns[1].y, 0, 0};
 
@@ -325,36 +398,75 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     _values.fogColor = Linear(around.FogColor, 1);
     _values.fogColor.w = Quality().Fog ? 1 : 0;
     _values.fogRange = {around.FogStart, 1 / std::max(around.FogEnd - around.FogStart, 0.001f), 0, 0};
+    PictureArea changed;
     if (const Light* sun = FirstWorking<Light>()) {
         _values.sunDirection = ToVector4(-sun->GetTransform().Forward(), 0);
         _values.sunColor = Linear(sun->Color, sun->Intensity);
-        DrawShadows(seen, camera, *sun);
+        changed = DrawShadows(seen, camera, *sun);
     }
     _values.toScreen = seen.From().ToView;
-    SetView(_values);
-    if (Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty()) {
-        DrawOcclusion(seen, size);
-        _values.picture.w = 1;
-        SetView(_values);
-    }
+    const bool hasOcclusion =
+        Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty();
+    _values.picture = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
 
-    target.Bind();
-    const Color& background = camera.Background;
-    glClearColor(background.r, background.g, background.b, background.a);
-    glDepthMask(true);
-    if (camera.ClearMode != ClearMode::Nothing)
-        glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearMode == ClearMode::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
-    if (_shadowMap) {
-        glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
-        glBindTexture(GL_TEXTURE_2D, _shadowMap->Texture());
+    changed = stays ? ChangedPart(camera, seen, changed) : PictureArea::Whole();
+    const bool isHurried = stays && IsHurried(changed);
+    const GpuTarget& colors = stays ? ColorsOf(size, isHurried, changed) : target;
+    const ShadowKind shadows = Quality().Shadows;
+    if (isHurried) Quality().Shadows = std::min(shadows, ShadowKind::Hard);
+    _values.picture.z = Time::Now();
+    SetView(_values);
+    if (!changed.IsEmpty()) {
+        const auto opaque = Within(changed, _values.toScreen, seen.Opaque());
+        if (hasOcclusion) DrawOcclusion(opaque, size, changed);
+        colors.Bind();
+        Confine(changed, colors.Width(), colors.Height());
+        Clear(camera);
+        BindMaps();
+        DrawMeshes(opaque);
+        glDepthMask(false);
+        DrawMeshes(Within(changed, _values.toScreen, seen.Transparent()));
+        if (stays) colors.Resolve();
+        glDisable(GL_SCISSOR_TEST);
     }
-    if (_smoothOcclusion) {
-        glActiveTexture(GL_TEXTURE0 + GpuProgram::OcclusionUnit);
-        glBindTexture(GL_TEXTURE_2D, _smoothOcclusion->ColorTexture());
-    }
-    DrawMeshes(seen.Opaque());
-    glDepthMask(false);
-    DrawMeshes(seen.Transparent());
+    if (stays) FillPicture("Copy", target, colors.ColorTexture());
+    Quality().Shadows = shadows;
+}
+
+bool CardDrawing::IsHurried(const PictureArea& changed) {
+    using enum Drawing::Renewed;
+    Drawing::Cost().Renewed = changed.IsWhole() ? Everything : changed.IsEmpty() ? Nothing : Part;
+    _restingFor = changed.IsWhole() ? 0 : _restingFor + 1;
+    _stillFor = changed.IsEmpty() ? _stillFor + 1 : 0;
+    // A finger that stops for a moment goes on.
+    return (_restingFor < 3 && Drawing::IsHurried(Everything)) || (_stillFor < 30 && Drawing::IsHurried(Part));
+}
+
+const GpuTarget& CardDrawing::ColorsOf(Vector2 size, bool isHurried, PictureArea& changed) {
+    const int width = ToInt(size.x), height = ToInt(size.y), samples = isHurried ? 0 : Quality().AntiAliasing;
+    auto& colors = isHurried ? _pictures->HurriedColors : _pictures->Colors;
+    const bool fits = colors && colors->Width() == width && colors->Height() == height && colors->Samples() == samples;
+    if (!fits) colors.emplace(width, height, 24, samples);
+    if (!fits || _pictures->WasHurried != isHurried) changed = PictureArea::Whole();
+    _pictures->WasHurried = isHurried;
+    return *colors;
+}
+
+PictureArea CardDrawing::ChangedPart(const Camera& camera, const DrawList& seen, PictureArea shadows) {
+    Looks looks;
+    looks.Add(&_values, sizeof(_values));
+    looks.Add(&camera.Background, sizeof(Color));
+    looks.Add(static_cast<std::uint32_t>(Quality().Shadows));
+    auto things = PictureMemory::ThingsOf(seen.Opaque(), true);
+    std::ranges::move(PictureMemory::ThingsOf(seen.Transparent(), true), std::back_inserter(things));
+    auto changes = _pictures->View.Renew(looks.Sum(), std::move(things));
+    if (!changes || !camera.IsOrthographic) return PictureArea::Whole();
+
+    // Ambient occlusion reaches that far around a thing, and its blur some pixels farther.
+    constexpr float reach = 0.95f, blur = 12;
+    for (const Bounds& box : *changes)
+        shadows.Add(Bounds{box.Center, box.Size + Vector3::One * (2 * reach)}.Transformed(_values.toScreen));
+    return shadows.Grown(2 * blur * Vector2{_values.picture.x, _values.picture.y});
 }
 
 void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures) {
@@ -374,6 +486,14 @@ void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<cons
 
 }  // namespace
 
+/// The picture of a camera that begins a frame can stay, unless a later one needs the depths of its things.
+static bool Stays(const Camera& camera, const DrawList& seen) {
+    return !camera.Target && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty() &&
+           std::ranges::none_of(FindAll<Camera>(), [](const Camera* other) {
+               return other->IsWorking() && !other->Target && other->ClearMode == ClearMode::Nothing;
+           });
+}
+
 void DrawCamera(Camera& camera, bool isFrame) {
     camera.BeforeRender(camera);
     auto canvases = CanvasPictures(&camera);
@@ -392,7 +512,7 @@ void DrawCamera(Camera& camera, bool isFrame) {
     if (!Window::HasGraphics()) return camera.AfterRender(camera);
 
     GpuTarget& target = GpuTexture::TargetOf(picture);
-    Card().Draw(camera, target, seen);
+    Card().Draw(camera, target, seen, isFrame && Stays(camera, seen));
     camera.AfterRender(camera);
     if (camera.Target || !isFrame) target.Resolve();
 }
@@ -420,6 +540,7 @@ void DrawNow(const CanvasPicture& picture) {
     if (!Window::HasGraphics()) return;
     DrawItem item;
     item.Picture = &picture;
+    glDisable(GL_DEPTH_TEST);
     Card().DrawFlat(item);
 }
 

@@ -48,6 +48,27 @@ bool IsDrawnBefore(const DrawItem& a, const DrawItem& b) {
 
 }  // namespace
 
+const ShaderInput::Value* DrawItem::Find(ShaderProperty property) const {
+    const ShaderInput::Value* value = Properties ? Properties->Find(property) : nullptr;
+    if (!value && Material) value = Material->FindOwn(property);
+    return value ? value : GlobalShaderValues().Find(property);
+}
+
+engine::Bounds DrawItem::Box() const {
+    if (Picture && !Picture->Vertices.empty()) {
+        engine::Bounds box{Picture->Vertices.front().Position, {}};
+        for (const CanvasVertex& vertex : Picture->Vertices) box.Encapsulate(vertex.Position);
+        return box;
+    }
+    if (Bones.empty()) return Bounds;
+    // Each corner lies between the places where its bones would put it.
+    engine::Bounds box = Mesh->Bones()[0].Around.Transformed(Bones[0]);
+    for (std::size_t i = 1; i < Bones.size(); ++i)
+        if (const engine::Bounds& part = Mesh->Bones()[i].Around; part.Size != Vector3::Zero)
+            box.Encapsulate(part.Transformed(Bones[i]));
+    return box;
+}
+
 DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canvases) : _view(view) {
     Frustum frustum(view.ToView);
     for (Renderer* renderer : Renderer::All()) {

@@ -29,6 +29,11 @@ struct DrawItem {
     int SortingOrder = 0;
     float Distance = 0;
     const Renderer* Source = nullptr;
+
+    /// What its renderer says of a value, its material, or everybody. None: what the shader itself says holds.
+    const ShaderInput::Value* Find(ShaderProperty property) const;
+    /// The box around it as it stands now; the bounds of a moving figure are those of its rest.
+    engine::Bounds Box() const;
 };
 
 /// What can be seen from somewhere, in the order in which it has to be drawn. It knows nothing of the graphics card.

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/CameraDrawing.h"
 #include "engine/render/Gpu.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
@@ -11,6 +12,7 @@
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
+#include <chrono>
 
 namespace engine {
 
@@ -18,9 +20,19 @@ namespace {
 StaticState<Ref<RenderTexture>> screenTexture;
 StaticState<Drawing::FrameCost> cost;
 StaticState<bool> isOnDemand;
+
+/// A view that moves is drawn completely as soon as it rests, so that one is given up more lightly.
+struct Hurry {
+    Haste everything{1 / 30.0f}, part{1 / 20.0f};
+};
+StaticState<Hurry> hurry;
+StaticState<std::chrono::steady_clock::time_point> pictureBegan;
 }  // namespace
 
 Drawing::FrameCost& Drawing::Cost() { return *cost; }
+bool Drawing::IsHurried(Renewed renewed) {
+    return (renewed == Renewed::Everything ? hurry->everything : hurry->part).IsNeeded();
+}
 
 const RenderTexture& Drawing::ScreenTexture() {
     Ref<RenderTexture>& texture = *screenTexture;
@@ -37,8 +49,36 @@ const RenderTexture& Drawing::ScreenTexture() {
 void Drawing::DrawOnDemand() { *isOnDemand = true; }
 bool Drawing::IsOnDemand() { return *isOnDemand; }
 
+void Drawing::Prepare() {
+    if (!Window::HasGraphics() || *isOnDemand) return;
+    constexpr int unusedLayer = 31;
+    SceneObject& stage = SceneObject::New("Preparation");
+    std::vector<AssetObject*> made;
+    for (const bool isMoving : {false, true})
+        for (const int size : {1, 2}) {  // of the texture: plain things have a program of their own
+            Mesh& triangle = Mesh::New();
+            triangle.SetVertices({{0, 0, 1}, {0, 1, 1}, {1, 1, 1}});
+            triangle.SetTriangles({0, 1, 2});
+            if (isMoving) triangle.SetBones({{"Bone", Matrix4x4::Identity}}, {3, {.Weights = {255}}});
+            Texture& texture = Texture::New(size, size);
+            Material& material = Material::New("Lit");
+            material.SetMainTexture(&texture);
+            SceneObject& thing = SceneObject::New("Thing", stage);
+            ShowMesh(thing, triangle, &material);
+            thing.SetLayer(unusedLayer);
+            made.insert(made.end(), {&triangle, &material, &texture});
+        }
+    Camera& camera = stage.Add<Camera>();
+    camera.IsOrthographic = true;
+    camera.CullingMask = Layer::Mask(unusedLayer);
+    DrawCamera(camera, true);
+    DestroyNow(&stage);
+    for (AssetObject* asset : made) Destroy(asset);
+}
+
 void Drawing::DrawFrame() {
     *cost = {};
+    *pictureBegan = std::chrono::steady_clock::now();
     Renderer::BeginFrame();
     auto cameras = FindAll<Camera>();
     std::erase_if(cameras, [](const Camera* camera) { return !camera->IsWorking(); });
@@ -52,8 +92,12 @@ void Drawing::DrawFrame() {
 }
 
 void Drawing::ShowFrame() {
-    if (!Window::HasGraphics() || *isOnDemand) return;
+    if (!Window::HasGraphics() || *isOnDemand || Engine::Options().Display != Display::Window) return;
     GpuTexture::TargetOf(ScreenTexture()).ShowInWindow(Screen::Width(), Screen::Height());
+    Window::Finish();
+    const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - *pictureBegan;
+    if (cost->Renewed == Renewed::Part) hurry->part.Took(taken.count());
+    if (cost->Renewed == Renewed::Everything) hurry->everything.Took(taken.count());
     Window::Show();
 }
 

@@ -56,7 +56,11 @@ GpuObject::~GpuObject() {
 }
 
 GpuTarget::GpuTarget(int width, int height, int depthBits, int samples)
-    : _width(width), _height(height), _color(GpuObject::Type::Texture), _frame(GpuObject::Type::Framebuffer) {
+    : _width(width),
+      _height(height),
+      _samples(samples),
+      _color(GpuObject::Type::Texture),
+      _frame(GpuObject::Type::Framebuffer) {
     glBindTexture(GL_TEXTURE_2D, _color.Name());
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
     SetSampling(true, false, false);
@@ -123,6 +127,8 @@ unsigned GpuTexture::Of(const Texture* texture) {
     SetSampling(texture->IsSmooth, texture->Repeats, hasSmallerCopies);
     return copy->_texture.Name();
 }
+
+std::uint32_t GpuTexture::VersionOf(const Texture& texture) { return texture._version; }
 
 GpuTarget& GpuTexture::TargetOf(const RenderTexture& texture) {
     std::unique_ptr<GpuTexture>& copy = texture._gpu;

@@ -48,6 +48,9 @@ public:
 
     /// False once the window that it belonged to was closed.
     bool Exists() const { return static_cast<bool>(_color); }
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    int Samples() const { return _samples; }
     void Bind() const;
     /// Blends the samples; the texture is complete after this.
     void Resolve() const;
@@ -56,7 +59,7 @@ public:
     void ShowInWindow(int width, int height) const;
 
 private:
-    int _width, _height;
+    int _width, _height, _samples;
     GpuObject _color, _depth, _frame;
     GpuObject _sampledColor, _sampledFrame;
 };
@@ -67,6 +70,8 @@ public:
     /// The name by which the card knows the texture, brought up to date. None is white.
     static unsigned Of(const Texture* texture);
     static GpuTarget& TargetOf(const RenderTexture& texture);
+    /// Raised whenever the texture's pixels have changed.
+    static std::uint32_t VersionOf(const Texture& texture);
 
 private:
     GpuObject _texture;

@@ -6,6 +6,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <map>
 
 namespace engine {
@@ -30,17 +31,29 @@ std::string EngineCode(const std::string& name) {
     return ContentFiles::ReadText("shaders/engine/" + name + ".glsl").value_or("");
 }
 
+/// Whether all its textures are of one colour.
+bool IsPlain(const Shader& shader, const DrawItem& item) {
+    return std::ranges::all_of(shader.Values(), [&](const Shader::Value& value) {
+        const ShaderInput::Value* given = item.Find(value.Property);
+        auto* texture = given ? std::get_if<Asset<Texture>>(given) : nullptr;
+        return !texture || !*texture || (*texture)->Width() * (*texture)->Height() == 1;
+    });
+}
+
 }  // namespace
 
-const GpuProgram& GpuProgram::Of(const Shader& shader, bool isSkinned) {
-    std::string features = isSkinned ? "#define SKINNED\n" : "";
+const GpuProgram& GpuProgram::Of(const Shader& shader, const DrawItem& item, const Texture* texture) {
+    std::string features = item.Bones.empty() ? "" : "#define SKINNED\n";
     if (shader.Moves()) features += "#define MOVES\n";
     if (shader.IsLit()) features += "#define LIT\n";
     if (shader.IsLit() && Quality().Shadows == ShadowKind::All) features += "#define SOFT\n";
-    std::unique_ptr<GpuProgram>& program = programs[shader.Name() + features];
+    const bool isPlain = !texture && IsPlain(shader, item);
+    std::unique_ptr<GpuProgram>& program = programs[shader.Name() + features + (isPlain ? "plain" : "")];
     if (program && program->_program) return *program;
 
     std::string code = EngineCode("View") + EngineCode("Surface");
+    // Most things have no picture on them, and looking into one is a good part of what a surface costs.
+    if (isPlain) code += "#define texture(map, place) texelFetch(map, ivec2(0), 0)\n";
     for (const Shader::Value& value : shader.Values()) {
         std::string count = value.Count > 1 ? "[" + std::to_string(value.Count) + "]" : "";
         code += "uniform " + value.Type + " " + value.Property.Text() + count + ";\n";
@@ -96,18 +109,16 @@ void GpuProgram::SetValues(const DrawItem& item, const Texture* texture) const {
     static const ShaderProperty mainTexture("_MainTex");
     for (const Slot& slot : _slots) {
         ShaderProperty property = slot.value->Property;
-        const ShaderInput::Value* value = item.Properties ? item.Properties->Find(property) : nullptr;
-        if (!value && item.Material) value = item.Material->FindOwn(property);
-        if (!value) value = GlobalShaderValues().Find(property);
+        const ShaderInput::Value* value = item.Find(property);
         if (!value) value = &slot.value->Default;
 
         if (slot.value->Type == "sampler2D") {
             auto own = std::get_if<Asset<Texture>>(value);
             const Texture* shown = own ? own->Get() : nullptr;
             if (texture && property == mainTexture) shown = texture;
-            unsigned name = GpuTexture::Of(shown);
+            // First the unit: a texture that is new to the card is bound while it is copied there.
             glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(slot.unit));
-            glBindTexture(GL_TEXTURE_2D, name);
+            glBindTexture(GL_TEXTURE_2D, GpuTexture::Of(shown));
             glUniform1i(slot.location, slot.unit);
         } else if (slot.value->Type == "float") {
             glUniform1f(slot.location, ShaderInput::AsFloat(value));

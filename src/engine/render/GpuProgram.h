@@ -14,8 +14,9 @@ namespace engine {
 /// A shader in the graphics card's own form.
 class GpuProgram {
 public:
-    /// Made at its first use. One that the card refuses is logged, and draws nothing.
-    static const GpuProgram& Of(const Shader& shader, bool isSkinned);
+    /// Fit for an item and a texture that is given with it. Made at its first use; one that the card refuses is logged,
+    /// and draws nothing.
+    static const GpuProgram& Of(const Shader& shader, const DrawItem& item, const Texture* texture = nullptr);
     /// A step of the engine's own that fills the whole picture: "Occlusion".
     static const GpuProgram& Step(const std::string& name);
 

@@ -105,6 +105,15 @@ void Mesh::SetFinish(std::vector<Finish> finish) {
 void Mesh::SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights) {
     _bones = std::move(bones);
     _boneWeights = std::move(weights);
+    std::vector<bool> isBegun(_bones.size());
+    for (std::size_t i = 0; i < std::min(_vertices.size(), _boneWeights.size()); ++i)
+        for (std::size_t k = 0; k < 4; ++k) {
+            const std::size_t bone = _boneWeights[i].Bones[k];
+            if (_boneWeights[i].Weights[k] == 0 || bone >= _bones.size()) continue;
+            if (!isBegun[bone]) _bones[bone].Around = {_vertices[i], {}};
+            isBegun[bone] = true;
+            _bones[bone].Around.Encapsulate(_vertices[i]);
+        }
     Changed();
 }
 

@@ -30,8 +30,9 @@ public:
         std::array<std::uint8_t, 4> Weights{};  ///< 255 in sum
     };
     struct Bone {
-        std::string Path;      ///< the scene object that moves it, below the renderer's own
-        Matrix4x4 MeshToBone;  ///< at rest
+        std::string Path;         ///< the scene object that moves it, below the renderer's own
+        Matrix4x4 MeshToBone;     ///< at rest
+        engine::Bounds Around{};  ///< what follows it, at rest; the mesh finds it out
     };
 
     static Mesh& New(std::string name = {});
@@ -62,6 +63,7 @@ public:
     /// The directions in which an outline grows, where they differ from the normals: texture channel 3.
     void SetOutlineNormals(std::vector<Vector3> directions);
     void SetFinish(std::vector<Finish> finish);
+    /// After the vertices.
     void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
     /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
     void SetTriangles(std::vector<std::uint32_t> indices, int submesh = 0);

@@ -18,4 +18,19 @@ struct RenderQuality {
 
 RenderQuality& Quality();
 
+/// Finds out whether a device is too slow for complete pictures, and has to draw them in a hurry: with rough edges.
+class Haste {
+public:
+    explicit Haste(float tooLong) : _tooLong(tooLong) {}
+
+    /// How long a picture took.
+    void Took(float seconds);
+    bool IsNeeded() const { return _isNeeded; }
+
+private:
+    float _tooLong;
+    int _inARow = 0;  ///< pictures that speak for the other way
+    bool _isNeeded = false;
+};
+
 }  // namespace engine

@@ -27,6 +27,8 @@ public:
     bool IsLit() const { return _isLit; }
     /// Whether it has a function that puts the corners elsewhere.
     bool Moves() const { return _moves; }
+    /// Whether it looks different in every frame by itself.
+    bool IsAnimated() const { return _isAnimated; }
 
     struct Value {
         ShaderProperty Property;
@@ -48,6 +50,7 @@ private:
     engine::Faces _faces = engine::Faces::Front;
     bool _isLit = false;
     bool _moves = false;
+    bool _isAnimated = false;
     std::vector<Value> _values;
 };
 

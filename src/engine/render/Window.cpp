@@ -4,6 +4,7 @@
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
 #include <algorithm>
@@ -88,6 +89,8 @@ void Window::Close() {
 
 bool Window::HasGraphics() { return open.context && Engine::Options().Display != Display::Headless; }
 int Window::Context() { return open.context ? open.number : 0; }
+
+void Window::Finish() { glFinish(); }
 
 void Window::Show() {
     if (!open.context || open.display != Display::Window) return;

@@ -12,6 +12,8 @@ void Close();
 bool HasGraphics();
 /// Raised with every opening: what an earlier one kept on the graphics card is lost.
 int Context();
+/// Waits until all is drawn. No pictures queue up before the screen, so that each shows where the finger is.
+void Finish();
 /// Shows the finished picture.
 void Show();
 

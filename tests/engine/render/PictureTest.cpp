@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/assets/ContentFiles.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
@@ -17,6 +18,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <functional>
 #include <set>
 
 namespace engine {
@@ -183,6 +186,61 @@ TEST_F(PictureTest, AStillRoomCostsNoMeshWork) {
     Engine::Step(0.1f);
     EXPECT_EQ(Drawing::Cost().MeshUploads, 0);
     EXPECT_EQ(Drawing::Cost().DrawCalls, calls);
+}
+
+/// A lit room in which things change: only they are drawn anew, and nobody may see that.
+TEST_F(PictureTest, APictureOfWhatHasChangedIsThatOfTheWhole) {
+    SceneObject::New("Sun").Add<Light>().GetTransform().SetEulerAngles({40, 30, 0});
+    camera->GetTransform().SetEulerAngles({20, 0, 0});
+    Material& white = Paint(Color::White, "Lit");
+    white.SetMainTexture(Resources::Load<Texture>("Dots").Get());
+    AddBox({0, -3, 4}, white).GetTransform().SetLocalScale({5, 1, 5});
+    MeshRenderer& thing = AddBox({-2, 0, 3}, Paint(Color::Red, "Lit"));
+    MeshRenderer& other = AddBox({2, 0, 3}, white);
+    auto& sprite = SceneObject::New("Sprite").Add<SpriteRenderer>();
+    sprite.GetTransform().SetPosition({1, 2, -5});
+    sprite.Sprite = &Sprite::New(Texture::Plain(), {0.5f, 0.5f}, 0.5f);
+    sprite.Color = {0, 0, 1, 0.5f};
+    sprite.Materials = {&Material::New("Canvas")};
+    Texture& drawn = Texture::New(1, 1);
+
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"the first picture", [] {}},
+        {"moved", [&] { thing.GetTransform().SetPosition({-1, -1, 3.5f}); }},
+        {"turned and scaled",
+         [&] {
+             thing.GetTransform().SetEulerAngles({10, 20, 30});
+             thing.GetTransform().SetLocalScale({0.5f, 1.5f, 0.5f});
+         }},
+        {"another colour", [&] { thing.Materials[0]->SetColor("_Color", Color::Green); }},
+        {"a colour of its own", [&] { other.Properties.SetColor("_MainColor", Color::Blue); }},
+        {"another texture", [&] { thing.Materials[0]->SetMainTexture(&drawn); }},
+        {"other pixels",
+         [&] {
+             drawn.Pixels()[0] = {0, 128, 128, 255};
+             drawn.Apply();
+         }},
+        {"no shadow", [&] { thing.CastShadows = false; }},
+        {"moved glass", [&] { sprite.GetTransform().SetPosition({0, 1, -5}); }},
+        {"gone", [&] { other.Owner().SetActive(false); }},
+        {"come back", [&] { other.Owner().SetActive(true); }},
+    };
+    for (const auto& [what, change] : changes) {
+        SCOPED_TRACE(what);
+        change();
+        Engine::Step(0.1f);
+        const bool isFirst = what == changes[0].first;
+        EXPECT_EQ(Drawing::Cost().Renewed == Drawing::Renewed::Everything, isFirst);
+        const auto part = TakePicture().Pixels();
+        Screen::SetSize(90, 100);
+        Engine::Step(0.1f);
+        Screen::SetSize(100, 100);
+        Engine::Step(0.1f);
+        EXPECT_EQ(Drawing::Cost().Renewed, Drawing::Renewed::Everything);
+        EXPECT_TRUE(std::ranges::equal(part, TakePicture().Pixels()));
+    }
+    Engine::Step(0.1f);
+    EXPECT_EQ(Drawing::Cost().DrawCalls, 0);
 }
 
 }  // namespace

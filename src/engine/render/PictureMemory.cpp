@@ -1,0 +1,108 @@
+#include "engine/render/PictureMemory.h"
+
+#include "engine/core/Hash.h"
+#include "engine/core/Time.h"
+#include "engine/render/Gpu.h"
+#include "engine/render/Shader.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace engine {
+
+namespace {
+
+/// Who shows a texture that is drawn to all the time looks different all the time.
+void AddTexture(Looks& looks, const Texture* texture) {
+    if (!texture) return;
+    looks.Add(static_cast<std::uint32_t>(texture->Id()));
+    looks.Add(GpuTexture::VersionOf(*texture));
+    if (dynamic_cast<const RenderTexture*>(texture)) looks.Add(static_cast<std::uint32_t>(Time::Frame()));
+}
+
+void AddValue(Looks& looks, const ShaderInput::Value& value) {
+    looks.Add(static_cast<std::uint32_t>(value.index()));
+    if (auto* texture = std::get_if<Asset<Texture>>(&value)) return AddTexture(looks, texture->Get());
+    if (auto* number = std::get_if<float>(&value)) return looks.Add(number, sizeof(*number));
+    if (auto* whole = std::get_if<int>(&value)) return looks.Add(whole, sizeof(*whole));
+    if (auto* vector = std::get_if<Vector4>(&value)) return looks.Add(vector, sizeof(*vector));
+    const auto& vectors = std::get<std::vector<Vector4>>(value);
+    looks.Add(vectors.data(), vectors.size() * sizeof(Vector4));
+}
+
+}  // namespace
+
+void Looks::Add(const void* data, std::size_t bytes) {
+    for (std::size_t i = 0; i + sizeof(std::uint32_t) <= bytes; i += sizeof(std::uint32_t)) {
+        std::uint32_t number = 0;
+        std::memcpy(&number, static_cast<const char*>(data) + i, sizeof(number));
+        Add(number);
+    }
+}
+
+void Looks::AddSurface(const DrawItem& item) {
+    if (!item.Material) return;
+    const Shader& shader = item.Material->UsedShader();
+    Add(static_cast<std::uint32_t>(StableHash(shader.Name())));
+    Add(static_cast<std::uint32_t>(item.Material->RenderQueue()));
+    if (shader.IsAnimated()) Add(static_cast<std::uint32_t>(Time::Frame()));
+    for (const Shader::Value& value : shader.Values())
+        if (const ShaderInput::Value* given = item.Find(value.Property)) AddValue(*this, *given);
+}
+
+void PictureArea::Add(const Bounds& box) {
+    Min = engine::Min(Min, box.Min().XY());
+    Max = engine::Max(Max, box.Max().XY());
+}
+
+PictureArea PictureArea::Grown(Vector2 by) const {
+    if (IsEmpty()) return *this;
+    return {engine::Max(Min - by, -Vector2::One), engine::Min(Max + by, Vector2::One)};
+}
+
+bool PictureArea::Meets(const Bounds& box) const {
+    return box.Min().x <= Max.x && box.Min().y <= Max.y && box.Max().x >= Min.x && box.Max().y >= Min.y;
+}
+
+std::vector<PictureMemory::Thing> PictureMemory::ThingsOf(std::span<const DrawItem> items, bool withSurfaces) {
+    std::vector<Thing> things;
+    things.reserve(items.size());
+    for (const DrawItem& item : items) {
+        Looks looks;
+        if (item.Mesh) {
+            looks.Add(static_cast<std::uint32_t>(item.Mesh->Id()));
+            looks.Add(item.Mesh->Version() * 256 + static_cast<std::uint32_t>(item.Submesh));
+            if (item.Bones.empty()) looks.Add(item.Place);
+            for (const Matrix4x4& bone : item.Bones) looks.Add(bone);
+        }
+        if (withSurfaces) looks.AddSurface(item);
+        looks.Add(static_cast<std::uint32_t>(item.SortingOrder));
+        if (item.Picture) {
+            const auto& vertices = item.Picture->Vertices;
+            looks.Add(vertices.data(), vertices.size() * sizeof(CanvasVertex));
+            looks.Add(item.Picture->Indices.data(), item.Picture->Indices.size() * sizeof(std::uint32_t));
+            for (const CanvasBatch& batch : item.Picture->Batches) {
+                DrawItem part;
+                part.Material = batch.Material.Get();
+                looks.AddSurface(part);
+                AddTexture(looks, batch.Texture.Get());
+            }
+        }
+        things.push_back({looks.Sum(), item.Box()});
+    }
+    return things;
+}
+
+std::optional<std::vector<Bounds>> PictureMemory::Renew(std::uint64_t view, std::vector<Thing> things) {
+    std::ranges::sort(things, {}, &Thing::Looks);
+    std::vector<Thing> different;
+    std::ranges::set_symmetric_difference(_things, things, std::back_inserter(different), {}, &Thing::Looks,
+                                          &Thing::Looks);
+    _things = std::move(things);
+    if (std::exchange(_view, view) != view) return std::nullopt;
+    std::vector<Bounds> boxes;
+    for (const Thing& thing : different) boxes.push_back(thing.Box);
+    return boxes;
+}
+
+}  // namespace engine
