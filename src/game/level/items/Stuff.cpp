@@ -33,7 +33,8 @@ void Stuff::SetLoadingFromSaveIsInProgress(bool value) { *loadingFromSaveIsInPro
 // ---- Setting up
 
 void Stuff::Awake() {
-    if (!DoNotIntialise()) Init();
+    // One that was made in something hidden has been set up already.
+    if (!DoNotIntialise() && !_targetPlaces) Init();
 }
 
 void Stuff::Init() {

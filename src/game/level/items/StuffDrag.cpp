@@ -35,8 +35,8 @@ struct Stuff::Drag {
     StuffView::ViewState viewState = StuffView::ViewState::Normal;
     bool wasNotSnapped = false;
     Vector3 visibleHalfSize;
-    Vector3 offsetToCenter;
-    Vector2 screenOffset;  ///< from the finger to the item, where it is held as it was caught
+    Vector3 offsetToCenter;  ///< as the item is turned now
+    Vector2 screenOffset;    ///< from the finger to the item's middle, where it is held as it was caught
     Vector2 lastFinger;
     bool hasMoved = false;
 };
@@ -97,7 +97,7 @@ void Stuff::StartDrag(Vector2 screenPosition, const Vector3& fingerOffset, const
         place.SetPosition(camera.ScreenToWorld(screenPosition, 0) + fingerOffset + _drag->offsetToCenter);
         _currentView->UpdateViewIfNeeded(StuffView::ViewState::NoSnap);
     } else {
-        _drag->screenOffset = camera.WorldToScreen(place.Position()).XY() - screenPosition;
+        _drag->screenOffset = camera.WorldToScreen(place.Position() - _drag->offsetToCenter).XY() - screenPosition;
     }
     // What stands on the item has to fit under the next board, too.
     SearchSnapSettings.OverlapCheckHeight = _hasChildShelf ? GetSelfPlusUpperStackHeight() : -1;
@@ -129,9 +129,8 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     _drag->hasMoved = true;
 
     // Its middle floats above the finger, wherever the model has its origin.
-    const Vector3 target = UseFingerOffset
-                               ? camera.ScreenToWorld(screenPosition, 0) + fingerOffset + _drag->offsetToCenter
-                               : camera.ScreenToWorld(screenPosition + _drag->screenOffset, 0);
+    const Vector3 middle = camera.ScreenToWorld(screenPosition + _drag->screenOffset, 0) +
+                           (UseFingerOffset ? fingerOffset : Vector3::Zero);
     SearchSnapSettings.RespectVisibility = true;
     SearchSnapSettings.RespectLockDoors = true;
     SearchSnapSettings.StuffVisibilityTolerance = 0.25f;
@@ -139,7 +138,7 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     const bool isVertical = _currentSnap && _currentSnap->rotation->IsVertical();
     for (const float height :
          isVertical ? SearchShelfRaycastOffsetsVerticalView : SearchShelfRaycastOffsetsHorizontalView) {
-        const Vector3 point = target - _drag->offsetToCenter - Vector3::Up * (_drag->visibleHalfSize.y * height);
+        const Vector3 point = middle - Vector3::Up * (_drag->visibleHalfSize.y * height);
         Vector3 hitPoint;
         IShelf* shelf = FindShelfWithRay(camera, point, hitPoint);
         if (!shelf) continue;
@@ -149,8 +148,13 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
         }
     }
     _moveTween.Pause();
-    GetTransform().SetPosition(target);
+    GetTransform().SetPosition(middle + _drag->offsetToCenter);
     _currentView->UpdateViewIfNeeded(StuffView::ViewState::NoSnap);
+}
+
+/// From the middle to the origin of the item as it stands on that place.
+static Vector3 OffsetOn(Stuff& stuff, const SnapResult& snap) {
+    return stuff.OffsetToCenterAt(Quaternion::Euler(snap.snapRotation), snap.rotation->IsVertical());
 }
 
 void Stuff::TakeSnapWhileDragged(SnapResult snap) {
@@ -163,6 +167,7 @@ void Stuff::TakeSnapWhileDragged(SnapResult snap) {
     ApplyDefaultScale();
     _currentSnap = std::move(snap);
     PlaceToSnapPosition(*_currentSnap, wasOnAPlace);
+    _drag->offsetToCenter = OffsetOn(*this, *_currentSnap);
     _currentView->UpdateViewIfNeeded(StuffView::ViewState::Normal);
 }
 
@@ -199,9 +204,7 @@ Vector3 Stuff::OffsetToCenterAt(const Quaternion& rotation, bool isVertical) {
 }
 
 Vector3 Stuff::GetRestingPosition() {
-    if (!_currentSnap) return GetTransform().Position();
-    return _currentSnap->snapPosition +
-           OffsetToCenterAt(Quaternion::Euler(_currentSnap->snapRotation), _currentSnap->rotation->IsVertical());
+    return _currentSnap ? _currentSnap->snapPosition + OffsetOn(*this, *_currentSnap) : GetTransform().Position();
 }
 
 void Stuff::ShiftSnap(int rows, float distance) {
@@ -216,7 +219,7 @@ void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
     SetVisibleView(!snap.rotation->IsVertical());
     Transform& place = GetTransform();
     const Quaternion rotation = Quaternion::Euler(snap.snapRotation);
-    const Vector3 position = snap.snapPosition + OffsetToCenterAt(rotation, snap.rotation->IsVertical());
+    const Vector3 position = snap.snapPosition + OffsetOn(*this, snap);
     if (!animate) {
         _moveTween.Pause();
         _rotateTween.Pause();
@@ -354,6 +357,8 @@ std::string Stuff::GetParentBeforeDragID() const {
 
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;
+    // No finger has taken it off its old place.
+    if (!_isDragged && _currentSnap && _currentSnap->shelf) _currentSnap->shelf->FreeCells(*_currentSnap, *this);
     _currentSnap = std::move(snap);
     StopDrag(false);
     return true;
@@ -410,22 +415,16 @@ std::optional<SnapResult> Stuff::FindClosestPossibleSnapWithCurrentRotation() {
 }
 
 bool Stuff::SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition) {
-    _currentSnap = FindClosestPossibleSnapWithCurrentRotation();
-    if (!_currentSnap) return false;
-    if (keepPosition) _currentSnap->snapPosition += GetTransform().Position() - GetRestingPosition();
-    StopDrag(false);
-    return true;
+    auto snap = FindClosestPossibleSnapWithCurrentRotation();
+    if (snap && keepPosition) snap->snapPosition = GetTransform().Position() - OffsetOn(*this, *snap);
+    return SnapToResult(std::move(snap));
 }
 
-bool Stuff::Debug_TrySnapToAnyValidPlace() {
-    _currentSnap = _targetPlaces->FindValidSnap(*this, true, false);
-    return SnapToResult(_currentSnap);
-}
+bool Stuff::Debug_TrySnapToAnyValidPlace() { return SnapToResult(_targetPlaces->FindValidSnap(*this, true, false)); }
 
 bool Stuff::Debug_TryPackToTheBox(IShelf& packBox) {
     SnapSettings settings = SnapSettings::LookForHint();
-    _currentSnap = packBox.LookForSnap({}, *this, settings);
-    return SnapToResult(_currentSnap);
+    return SnapToResult(packBox.LookForSnap({}, *this, settings));
 }
 
 }  // namespace game

@@ -137,7 +137,6 @@ bool StuffLine::InsertLostStuff(Stuff& stuff) {
     for (Stuff* other : items) SaveAndGlide(*other, 0, false);
     stuff.GetTransform().SetParent(nullptr);
     stuff.ApplyDefaultScale();
-    if (const SnapResult* old = stuff.CurrentSnap(); old && old->shelf) old->shelf->FreeCells(*old, stuff);
     return stuff.SnapToResult(std::move(snap));
 }
 

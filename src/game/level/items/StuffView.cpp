@@ -157,11 +157,15 @@ void StuffView::SetViewType(ViewState state) {
         for (auto& material : renderers[i]->Materials) material = materials->GetTransparentMaterial(material.Get());
     }
     _state = state;
-    if (state == ViewState::Invalid && !_isOutlineWanted) {
-        _isOutlineWanted = true;
-        StartRoutine(this, CreateRedOutline());
-    }
+    PrepareOutline();
     UpdateRedOutline();
+}
+
+void StuffView::PrepareOutline() {
+    // In a hidden room it waits until the room is shown.
+    if (_state != ViewState::Invalid || _outline || _outlineIsMade.IsRunning() || !Owner().IsActiveInHierarchy())
+        return;
+    _outlineIsMade = StartRoutine(this, CreateRedOutline());
 }
 
 void StuffView::UpdateRedOutline() {
@@ -174,24 +178,21 @@ void StuffView::UpdateRedOutline() {
 }
 
 engine::Routine StuffView::CreateRedOutline() {
+    CalculateOutlineNormalsIfNeeded();
+    do co_yield engine::EndOfFrame{};
+    while (!_normals->areReady);
+
     const Level* level = Level::Current();
     const char* name = _isYellowOutline ? "StuffOutlineYellow" : level ? "StuffOutlineRed" : "HomeStuffOutlineRed";
     const auto pattern = engine::Resources::Load<engine::SceneObject>(name);
     const auto* filter = Get<engine::MeshFilter>();
     if (!pattern || !filter) co_return;
-    engine::Ref<engine::SceneObject> outline = &Clone(*pattern, &Owner());
-    outline->SetActive(false);
-    outline->GetOrAdd<engine::MeshFilter>().SharedMesh = filter->SharedMesh;
+    _outline = &Clone(*pattern, &Owner());
+    _outline->GetOrAdd<engine::MeshFilter>().SharedMesh = filter->SharedMesh;
     if (level && level->Camera())
-        if (auto* renderer = outline->Get<Renderer>())
+        if (auto* renderer = _outline->Get<Renderer>())
             renderer->Properties.SetFloat("_OutlineWidth", level->Camera()->InvalidStuffOutlineWidth());
-
-    CalculateOutlineNormalsIfNeeded();
-    while (!_normals->areReady) co_yield engine::EndOfFrame{};
-    if (!outline) co_return;
-    if (filter && filter->SharedMesh && !_normals->smoothed.empty())
-        filter->SharedMesh->SetOutlineNormals(_normals->smoothed);
-    _outline = outline;
+    if (filter->SharedMesh && !_normals->smoothed.empty()) filter->SharedMesh->SetOutlineNormals(_normals->smoothed);
     UpdateRedOutline();
 }
 

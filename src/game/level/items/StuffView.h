@@ -75,6 +75,7 @@ public:
 
 protected:
     void Awake() override;
+    void OnEnable() override { PrepareOutline(); }
 
 private:
     struct Normals;  ///< what the worker finds; it may outlive the view
@@ -82,6 +83,7 @@ private:
     static engine::Task<> Smooth(std::vector<engine::Vector3> vertices, std::vector<engine::Vector3> normals,
                                  std::shared_ptr<Normals> found);
     void SetViewType(ViewState state);
+    void PrepareOutline();
     engine::Routine CreateRedOutline();
     void UpdateRedOutline();
     void FindRenderers(const engine::Transform& below, bool forBounds,
@@ -95,7 +97,7 @@ private:
     ViewState _state = ViewState::Normal;
     std::shared_ptr<Normals> _normals;
     engine::Ref<engine::SceneObject> _outline;
-    bool _isOutlineWanted = false;
+    engine::RoutineHandle _outlineIsMade;
     bool _isYellowOutline = false;
     engine::Vector3 _colliderSize;  ///< before it was enlarged
 

@@ -85,6 +85,33 @@ TEST_F(StuffTest, BouncesOnItsBottom) {
     EXPECT_EQ(mug.GetTransform().LocalScale(), Vector3::One);
 }
 
+TEST_F(StuffTest, TurnedByAPlaceItStillHangsByItsMiddle) {
+    const Vector3 size{1, 0.25f, 0.25f};
+    Stuff& ruler = MakeItem("ruler", {5, 3, 0}, size, [&](Stuff& stuff) {
+        stuff.Get<engine::MeshFilter>()->SharedMesh->SetBounds({{0.5f, 0, 0}, size});
+    });
+    ruler.PossibleRotations()[0]->enabled = false;
+    DragTo(ruler, {1, 0, -1});
+    ASSERT_NEAR(ruler.GetVisibleBounds().Size.z, 1, 0.01f);
+    const Vector2 finger = FingerFor(ruler, {9, 0, 0});
+    ruler.DragUpdate(finger, fingerOffset, *camera);
+    const Vector2 middle = camera->WorldToScreen(ruler.GetVisibleBounds().Center - fingerOffset).XY();
+    EXPECT_LT(Distance(middle, finger), 1);
+}
+
+TEST_F(StuffTest, AStageThatMovesItLeavesNothingBehind) {
+    Stuff& mug = MakeItem("mug", {1, 1, -1});
+    ASSERT_TRUE(Put(mug, *floor, {1, 0, -1}));
+    mug.TargetPlaces().AddTargetShelf(table);
+    EXPECT_TRUE(mug.Debug_TrySnapToAnyValidPlace());
+    EXPECT_FALSE(floor->Grid()->HasOccupiedCells());
+    ASSERT_TRUE(table->Grid()->HasOccupiedCells());
+
+    table->Owner().SetActive(false);
+    EXPECT_FALSE(mug.Debug_TrySnapToAnyValidPlace());
+    EXPECT_TRUE(mug.IsSnapped()) << "without a better place it keeps its own";
+}
+
 TEST_F(StuffTest, KnowsInWhichWaysItMayStand) {
     struct {
         bool side, wall;
@@ -165,15 +192,16 @@ TEST_F(StuffTest, ItsRulesSayWhereItBelongs) {
 
 TEST_F(StuffTest, ACatalogueItemComesToThePlaceThatIsKeptForIt) {
     const std::string guid = engine::Resources::Load<Stuff>("items/Frame")->GuidString();
-    const SceneObject& box = engine::MakeDescribed(
-        R"({"children": [
+    SceneObject& box = engine::MakeDescribed(
+        R"({"active": false, "children": [
             {"name": "1", "at": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "StuffWrapper": {"Guid": ")" +
         guid +
         R"(", "Name": "photo"}},
             {"name": "2", "StuffWrapper": {"Guid": "00000000-0000-0000-0000-000000000000", "Name": "unknown"}},
             {"name": "3", "StuffWrapper": {}}]})");
     std::vector<Stuff*> made;
-    for (StuffWrapper* wrapper : box.AllBelow<StuffWrapper>()) made.push_back(wrapper->CreateOriginalObject());
+    for (StuffWrapper* wrapper : box.AllBelow<StuffWrapper>(true)) made.push_back(wrapper->CreateOriginalObject());
+    box.SetActive(true);
     engine::Engine::Step(0.01f);
     ASSERT_EQ(box.GetTransform().ChildCount(), 1) << "what kept the places is gone";
     const Stuff& photo = *box.InChildren<Stuff>().at(0);

@@ -84,6 +84,18 @@ TEST_F(StuffViewTest, AWrongPlaceGivesItAnOutline) {
     }
 }
 
+TEST_F(StuffViewTest, AWrongThingInAHiddenRoomIsOutlinedWhenTheRoomIsShown) {
+    SceneObject& room = engine::MakeDescribed(R"({"children": [{"name": "mug", "model": "Mug", "Stuff": {}}]})");
+    const SceneObject& mug = engine::Find<Stuff>(room, "mug").Owner();
+    room.SetActive(false);
+    mug.Get<Stuff>()->ShowAsInvalid();
+    room.SetActive(true);
+    room.SetActive(false);  // too short to prepare it
+    room.SetActive(true);
+    EXPECT_TRUE(engine::StepUntil([&] { return mug.InChildren<engine::MeshRenderer>().size() == 1; }));
+    EXPECT_EQ(mug.GetTransform().ChildCount(), 1);
+}
+
 TEST_F(StuffViewTest, WhoBuildsLevelsHearsOfMistakes) {
     const auto mistakes = [](const std::string& item) {
         return FindMistakes(*engine::MakeDescribed(item).Below<Stuff>());
