@@ -357,8 +357,11 @@ std::string Stuff::GetParentBeforeDragID() const {
 
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;
-    // No finger has taken it off its old place.
-    if (!_isDragged && _currentSnap && _currentSnap->shelf) _currentSnap->shelf->FreeCells(*_currentSnap, *this);
+    if (!_isDragged && _currentSnap && _currentSnap->shelf) {
+        // No finger has taken it off its old place, and a stack counts what stands on it.
+        GetTransform().SetParent(nullptr);
+        _currentSnap->shelf->FreeCells(*_currentSnap, *this);
+    }
     _currentSnap = std::move(snap);
     StopDrag(false);
     return true;

@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 #include "game/level/items/ITouchable.h"
 #include "game/level/items/ItemsTest.h"
+#include "game/level/items/StackableStuff.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/items/StuffWrapper.h"
 #include "game/level/stages/LevelData.h"
@@ -110,6 +111,15 @@ TEST_F(StuffTest, AStageThatMovesItLeavesNothingBehind) {
     table->Owner().SetActive(false);
     EXPECT_FALSE(mug.Debug_TrySnapToAnyValidPlace());
     EXPECT_TRUE(mug.IsSnapped()) << "without a better place it keeps its own";
+
+    const auto makePlate = [] {
+        return &MakeItem("plate", {5, 3, 0}, {cell, 0.1f, cell},
+                         [](Stuff& plate) { plate.Owner().Add<StackableStuff>(); });
+    };
+    Stuff &below = *makePlate(), &above = *makePlate();
+    ASSERT_TRUE(Put(below, *floor) && Put(above, *below.Get<StackableStuff>()));
+    ASSERT_TRUE(Put(above, *floor, {1, 0, 1}));
+    EXPECT_FLOAT_EQ(below.SearchSnapSettings.OverlapCheckHeight, 0.1f) << "it carries nothing any more";
 }
 
 TEST_F(StuffTest, KnowsInWhichWaysItMayStand) {
