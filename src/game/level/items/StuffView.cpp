@@ -110,6 +110,7 @@ bool StuffView::IsVisibleByAnyCamera() const { return MainRenderer() && MainRend
 void StuffView::SetVisibility(bool isVisible) {
     for (const auto& renderer : AllRenderers())
         if (renderer) renderer->SetEnabled(isVisible);
+    UpdateRedOutline();
 }
 
 // ---- The collider

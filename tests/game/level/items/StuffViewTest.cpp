@@ -81,6 +81,8 @@ TEST_F(StuffViewTest, AWrongPlaceGivesItAnOutline) {
         EXPECT_THAT(mug.InChildren<engine::MeshRenderer>(), IsEmpty()) << "it is hidden";
         stuff.ShowAsInvalid();
         EXPECT_EQ(mug.InChildren<engine::MeshRenderer>().at(0), &outline) << "made once";
+        stuff.CurrentView().SetVisibility(false);
+        EXPECT_THAT(mug.InChildren<engine::MeshRenderer>(), IsEmpty()) << "no outline of what isn't seen";
     }
 }
 
