@@ -69,15 +69,15 @@ public:
 
 private:
     void SetView(const ViewValues& values);
-    /// Answers in which part of the view shadows have changed.
-    PictureArea DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
+    /// Answers in which parts of the view shadows have changed.
+    PictureParts DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
     /// Where the picture that stays is out of date, by its shadows or by what it shows.
-    PictureArea ChangedPart(const Camera& camera, const DrawList& seen, PictureArea shadows);
+    PictureParts ChangedParts(const Camera& camera, const DrawList& seen, PictureParts shadows);
     /// Whether this picture has to be drawn in a hurry. As soon as nothing moves, the picture becomes complete.
-    bool IsHurried(const PictureArea& changed);
-    const GpuTarget& ColorsOf(Vector2 size, bool isHurried, PictureArea& changed);
+    bool IsHurried(const PictureParts& changed);
+    const GpuTarget& ColorsOf(Vector2 size, bool isHurried, PictureParts& changed);
     void BindMaps();
-    void DrawOcclusion(std::span<const DrawItem> items, Vector2 size, const PictureArea& area);
+    void DrawOcclusion(const DrawList& seen, Vector2 size, const PictureParts& parts);
     void DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader = nullptr);
     void DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader);
     void FillPicture(const char* step, const GpuTarget& target, unsigned source);
@@ -284,7 +284,7 @@ std::vector<DrawItem> Within(const PictureArea& area, const Matrix4x4& toView, s
     return within;
 }
 
-PictureArea CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
+PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
     _values.sunDirection.w = 0;
     if (!sun.CastsShadows || Quality().Shadows == ShadowKind::None) return {};
     Quaternion rotation = sun.GetTransform().Rotation();
@@ -326,39 +326,43 @@ PictureArea CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera,
     Looks looks;
     looks.Add(toMap);
     auto changes = _pictures->Shadows.Renew(looks.Sum(), PictureMemory::ThingsOf(casters.Opaque(), false));
-    PictureArea inMap, inView;
+    PictureParts inMap, inView;
     Bounds all;
     for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
         for (const DrawItem& item : *items)
             if (item.Mesh) all.Join(item.Bounds);
     const Vector3 light = sun.GetTransform().Forward();
     for (const Bounds& box : changes.value_or(std::vector<Bounds>())) {
-        inMap.Add(box.Transformed(toMap));
+        PictureArea onMap, shadow;
+        onMap.Add(box.Transformed(toMap));
+        inMap.Add(onMap.Grown(Vector2::One * (4 / static_cast<float>(resolution))));
         const Bounds soft{box.Center, box.Size + Vector3::One * (12 * texel)};
-        inView.Add(soft.Transformed(seen.From().ToView));
+        shadow.Add(soft.Transformed(seen.From().ToView));
         const Bounds end{soft.Center + light * ShadowLength(soft, all, light), soft.Size};
-        inView.Add(end.Transformed(seen.From().ToView));
+        shadow.Add(end.Transformed(seen.From().ToView));
+        inView.Add(shadow.Grown({}));
     }
     if (!changes) inMap = inView = PictureArea::Whole();
-    inMap = inMap.Grown(Vector2::One * (4 / static_cast<float>(resolution)));
     if (inMap.IsEmpty()) return inView;
 
     _values.toScreen = toMap;
     SetView(_values);
     map->Bind();
-    Confine(inMap, resolution, resolution);
     glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
     // A surface must not shade itself where the light only brushes it.
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 4);
-    DrawMeshes(Within(inMap, toMap, casters.Opaque()), _depthShader.get());
+    for (const PictureArea& part : inMap) {
+        Confine(part, resolution, resolution);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        DrawMeshes(Within(part, toMap, casters.Opaque()), _depthShader.get());
+    }
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDisable(GL_SCISSOR_TEST);
     return inView;
 }
 
-void CardDrawing::DrawOcclusion(std::span<const DrawItem> items, Vector2 size, const PictureArea& area) {
+void CardDrawing::DrawOcclusion(const DrawList& seen, Vector2 size, const PictureParts& parts) {
     int width = std::max(ToInt(size.x / 2), 1), height = std::max(ToInt(size.y / 2), 1);
     auto& depths = _pictures->DepthMap;
     if (!depths || depths->Width() != width || depths->Height() != height) {
@@ -367,12 +371,20 @@ void CardDrawing::DrawOcclusion(std::span<const DrawItem> items, Vector2 size, c
         _pictures->SmoothOcclusion.emplace(width, height, 0, 0);
     }
     depths->Bind();
-    Confine(area, width, height);
     glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
-    DrawMeshes(items, _depthShader.get());
-    FillPicture("Occlusion", *_pictures->Occlusion, depths->Texture());
-    FillPicture("OcclusionBlur", *_pictures->SmoothOcclusion, _pictures->Occlusion->ColorTexture());
+    for (const PictureArea& part : parts) {
+        Confine(part, width, height);
+        glClear(GL_DEPTH_BUFFER_BIT);
+        DrawMeshes(Within(part, _values.toScreen, seen.Opaque()), _depthShader.get());
+    }
+    for (const PictureArea& part : parts) {
+        Confine(part, width, height);
+        FillPicture("Occlusion", *_pictures->Occlusion, depths->Texture());
+    }
+    for (const PictureArea& part : parts) {
+        Confine(part, width, height);
+        FillPicture("OcclusionBlur", *_pictures->SmoothOcclusion, _pictures->Occlusion->ColorTexture());
+    }
 }
 
 void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays) {
@@ -398,7 +410,7 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     _values.fogColor = Linear(around.FogColor, 1);
     _values.fogColor.w = Quality().Fog ? 1 : 0;
     _values.fogRange = {around.FogStart, 1 / std::max(around.FogEnd - around.FogStart, 0.001f), 0, 0};
-    PictureArea changed;
+    PictureParts changed;
     if (const Light* sun = FirstWorking<Light>()) {
         _values.sunDirection = ToVector4(-sun->GetTransform().Forward(), 0);
         _values.sunColor = Linear(sun->Color, sun->Intensity);
@@ -409,7 +421,7 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
         Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty();
     _values.picture = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
 
-    changed = stays ? ChangedPart(camera, seen, changed) : PictureArea::Whole();
+    changed = stays ? ChangedParts(camera, seen, changed) : PictureArea::Whole();
     const bool isHurried = stays && IsHurried(changed);
     const GpuTarget& colors = stays ? ColorsOf(size, isHurried, changed) : target;
     const ShadowKind shadows = Quality().Shadows;
@@ -417,23 +429,28 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     _values.picture.z = Time::Now();
     SetView(_values);
     if (!changed.IsEmpty()) {
-        const auto opaque = Within(changed, _values.toScreen, seen.Opaque());
-        if (hasOcclusion) DrawOcclusion(opaque, size, changed);
+        if (hasOcclusion) DrawOcclusion(seen, size, changed);
         colors.Bind();
-        Confine(changed, colors.Width(), colors.Height());
-        Clear(camera);
         BindMaps();
-        DrawMeshes(opaque);
-        glDepthMask(false);
-        DrawMeshes(Within(changed, _values.toScreen, seen.Transparent()));
-        if (stays) colors.Resolve();
+        for (const PictureArea& part : changed) {
+            Confine(part, colors.Width(), colors.Height());
+            Clear(camera);
+            DrawMeshes(Within(part, _values.toScreen, seen.Opaque()));
+            glDepthMask(false);
+            DrawMeshes(Within(part, _values.toScreen, seen.Transparent()));
+        }
+        for (const PictureArea& part : changed) {
+            if (!stays) break;
+            Confine(part, colors.Width(), colors.Height());
+            colors.Resolve();
+        }
         glDisable(GL_SCISSOR_TEST);
     }
     if (stays) FillPicture("Copy", target, colors.ColorTexture());
     Quality().Shadows = shadows;
 }
 
-bool CardDrawing::IsHurried(const PictureArea& changed) {
+bool CardDrawing::IsHurried(const PictureParts& changed) {
     using enum Drawing::Renewed;
     Drawing::Cost().Renewed = changed.IsWhole() ? Everything : changed.IsEmpty() ? Nothing : Part;
     _restingFor = changed.IsWhole() ? 0 : _restingFor + 1;
@@ -442,7 +459,7 @@ bool CardDrawing::IsHurried(const PictureArea& changed) {
     return (_restingFor < 3 && Drawing::IsHurried(Everything)) || (_stillFor < 30 && Drawing::IsHurried(Part));
 }
 
-const GpuTarget& CardDrawing::ColorsOf(Vector2 size, bool isHurried, PictureArea& changed) {
+const GpuTarget& CardDrawing::ColorsOf(Vector2 size, bool isHurried, PictureParts& changed) {
     const int width = ToInt(size.x), height = ToInt(size.y), samples = isHurried ? 0 : Quality().AntiAliasing;
     auto& colors = isHurried ? _pictures->HurriedColors : _pictures->Colors;
     const bool fits = colors && colors->Width() == width && colors->Height() == height && colors->Samples() == samples;
@@ -452,7 +469,7 @@ const GpuTarget& CardDrawing::ColorsOf(Vector2 size, bool isHurried, PictureArea
     return *colors;
 }
 
-PictureArea CardDrawing::ChangedPart(const Camera& camera, const DrawList& seen, PictureArea shadows) {
+PictureParts CardDrawing::ChangedParts(const Camera& camera, const DrawList& seen, PictureParts shadows) {
     Looks looks;
     looks.Add(&_values, sizeof(_values));
     looks.Add(&camera.Background, sizeof(Color));
@@ -464,9 +481,12 @@ PictureArea CardDrawing::ChangedPart(const Camera& camera, const DrawList& seen,
 
     // Ambient occlusion reaches that far around a thing, and its blur some pixels farther.
     constexpr float reach = 0.95f, blur = 12;
-    for (const Bounds& box : *changes)
-        shadows.Add(Bounds{box.Center, box.Size + Vector3::One * (2 * reach)}.Transformed(_values.toScreen));
-    return shadows.Grown(2 * blur * Vector2{_values.picture.x, _values.picture.y});
+    for (const Bounds& box : *changes) {
+        PictureArea area;
+        area.Add(Bounds{box.Center, box.Size + Vector3::One * (2 * reach)}.Transformed(_values.toScreen));
+        shadows.Add(area.Grown(2 * blur * Vector2{_values.picture.x, _values.picture.y}));
+    }
+    return shadows;
 }
 
 void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures) {

@@ -64,6 +64,24 @@ bool PictureArea::Meets(const Bounds& box) const {
     return box.Min().x <= Max.x && box.Min().y <= Max.y && box.Max().x >= Min.x && box.Max().y >= Min.y;
 }
 
+PictureArea PictureArea::With(const PictureArea& other) const {
+    return {engine::Min(Min, other.Min), engine::Max(Max, other.Max)};
+}
+
+void PictureParts::Add(PictureArea area) {
+    constexpr std::size_t most = 8;
+    if (area.IsEmpty()) return;
+    // What is drawn needlessly when the two are joined; less than nothing when they overlap.
+    auto waste = [&area](const PictureArea& other) { return area.With(other).Size() - area.Size() - other.Size(); };
+    while (!_areas.empty()) {
+        auto nearest = std::ranges::min_element(_areas, {}, waste);
+        if (waste(*nearest) > 0 && _areas.size() < most) break;
+        area = area.With(*nearest);
+        _areas.erase(nearest);
+    }
+    _areas.push_back(area);
+}
+
 std::vector<PictureMemory::Thing> PictureMemory::ThingsOf(std::span<const DrawItem> items, bool withSurfaces) {
     std::vector<Thing> things;
     things.reserve(items.size());

@@ -31,10 +31,30 @@ struct PictureArea {
     static PictureArea Whole() { return {-Vector2::One, Vector2::One}; }
     bool IsEmpty() const { return Min.x >= Max.x || Min.y >= Max.y; }
     bool IsWhole() const { return Min.x <= -1 && Min.y <= -1 && Max.x >= 1 && Max.y >= 1; }
+    float Size() const { return (Max.x - Min.x) * (Max.y - Min.y); }
+    PictureArea With(const PictureArea& other) const;
     void Add(const Bounds& box);
     /// Larger by that much on every side, as far as the picture goes. Nothing stays nothing.
     PictureArea Grown(Vector2 by) const;
     bool Meets(const Bounds& box) const;
+};
+
+/// Parts of a picture. Things that move in two corners leave what lies between them alone.
+class PictureParts {
+public:
+    PictureParts() = default;
+    PictureParts(const PictureArea& area) { Add(area); }
+
+    /// Joined with those that it overlaps, and with the nearest one when there are many.
+    void Add(PictureArea area);
+    bool IsWhole() const { return _areas.size() == 1 && _areas[0].IsWhole(); }
+    bool IsEmpty() const { return _areas.empty(); }
+
+    auto begin() const { return _areas.begin(); }
+    auto end() const { return _areas.end(); }
+
+private:
+    std::vector<PictureArea> _areas;
 };
 
 /// Knows what a picture shows, and so which part of it has to be drawn anew: in a room where only a finger moves

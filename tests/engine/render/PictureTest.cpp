@@ -221,6 +221,11 @@ TEST_F(PictureTest, APictureOfWhatHasChangedIsThatOfTheWhole) {
              drawn.Apply();
          }},
         {"no shadow", [&] { thing.CastShadows = false; }},
+        {"in two corners",
+         [&] {
+             other.GetTransform().SetPosition({3, -1, 3});
+             thing.GetTransform().SetPosition({-3, -1, 3});
+         }},
         {"moved glass", [&] { sprite.GetTransform().SetPosition({0, 1, -5}); }},
         {"gone", [&] { other.Owner().SetActive(false); }},
         {"come back", [&] { other.Owner().SetActive(true); }},
