@@ -58,9 +58,11 @@ void CityScreen::Play(const std::shared_ptr<game::LevelSettings>& level, bool re
     SetInteractable(false);
     if (_vipButton) _vipButton->SetInteractable(false);
     SetCurrentLevel(level, replay);
-    ui::HudManager::Instance()->ShowTransitShadow([this] {
-        ScreenClosed.Add([] { game::GameManager::Instance()->SwitchToLevel(); });
-        Close();
+    // A save from the cloud may take the city away meanwhile.
+    ui::HudManager::Instance()->ShowTransitShadow([city = engine::Ref(this)] {
+        if (!city) return;
+        city->ScreenClosed.Add([] { game::GameManager::Instance()->SwitchToLevel(); });
+        city->Close();
     });
 }
 

@@ -59,7 +59,10 @@ void HomeScreen::OnLoaded() {
 
 void HomeScreen::OnPlay() {
     SetInteractable(false);
-    ui::HudManager::Instance()->ShowTransitShadow([this] { Close(); });
+    // A save from the cloud may take the home away meanwhile.
+    ui::HudManager::Instance()->ShowTransitShadow([home = engine::Ref(this)] {
+        if (home) home->Close();
+    });
 }
 
 REGISTER_TYPE(HomeScreen)
