@@ -146,7 +146,7 @@ TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
     CopyContent();
     engine::Files::WriteText(content + "/scenes/ResultScreen.json", "[");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
-    Tap("Level/Complete");
+    FinishLevel();
     EXPECT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(Save().LevelNumber, 2);
 }
@@ -259,6 +259,7 @@ TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
         EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
     Fingers::Picture("flow/tidy bakery");
+    Tap("Level/Complete");
     Tap("Panel/Continue");
     ASSERT_TRUE(Fingers::Sees("City/Play"));
     EXPECT_FALSE(Fingers::Find("Bakery/Order")) << "the next one takes its time";
