@@ -38,6 +38,7 @@ struct Stuff::Drag {
     Vector3 offsetToCenter;  ///< as the item is turned now
     Vector2 screenOffset;    ///< from the finger to the item's middle, where it is held as it was caught
     Vector2 lastFinger;
+    Vector3 lastView;  ///< where the camera was then: near the screen's edge it moves under a still finger
     bool hasMoved = false;
 };
 
@@ -119,13 +120,15 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
 void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
                        const IRoomButton* button) {
     if (!_isDragged) return;
-    if (_drag->hasMoved && Distance(screenPosition, _drag->lastFinger) < 1) return;
+    const Vector3 view = camera.GetTransform().Position();
+    if (_drag->hasMoved && Distance(screenPosition, _drag->lastFinger) < 1 && view == _drag->lastView) return;
     if (button) {
         _moveTween.Pause();
         GetTransform().SetPosition(camera.ScreenToWorld(screenPosition, 0));
         return;
     }
     _drag->lastFinger = screenPosition;
+    _drag->lastView = view;
     _drag->hasMoved = true;
 
     // Its middle floats above the finger, wherever the model has its origin.

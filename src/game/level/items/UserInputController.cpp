@@ -123,13 +123,13 @@ void UserInputController::Update() {
     switch (_detectedType) {
         case UserInputType::DragStuff:
             if (!_draggedStuff || !IsFar(finger, _touchStart)) break;
-            _draggedStuff->DragUpdate(finger, FingerOffset(), *_camera);
             if (_moveZoomCamera) _moveZoomCamera->MoveCameraIfNeededWhileDragStuff(finger);
             if (_homeScreenScrollArea) {
                 const GameSettings& settings = GameSettings::Instance();
                 _homeScreenScrollArea->MoveCameraIfNeededWhileDragStuff(finger, settings.ScrollArea,
                                                                         settings.HomeGeneralSettings.ScrollSpeed);
             }
+            _draggedStuff->DragUpdate(finger, FingerOffset(), *_camera);
             break;
         case UserInputType::DragCameraOrClick:
             if (RoomCamera* camera = MovableCamera(); camera && IsFar(finger, _touchStart)) camera->DragCamera(finger);

@@ -184,6 +184,20 @@ TEST_F(UserInputControllerTest, WhatStandsWrongCanComeFirst) {
     }
 }
 
+TEST_F(UserInputControllerTest, AnItemComesAlongWhenTheViewScrollsUnderAStillFinger) {
+    const Vector2 edge{1000, 900};
+    BeginTouch(0, camera->WorldToScreen(mug->GetVisibleBounds().Center).XY());
+    Frames();
+    MoveTouch(0, edge);
+    Frames();
+    const auto onScreen = [this] { return camera->WorldToScreen(mug->GetVisibleBounds().Center).XY(); };
+    const Vector2 before = onScreen();
+    const float view = camera->GetTransform().Position().x;
+    Frames(30);
+    EXPECT_GT(camera->GetTransform().Position().x, view + 1);
+    EXPECT_LT(Distance(onScreen(), before), 20);
+}
+
 TEST_F(UserInputControllerTest, AnItemThatBelongsToAnotherTakesThatAlong) {
     const engine::SceneObject& spoon = Clone(mug->Owner(), &mug->Owner());
     spoon.GetTransform().SetLocalPosition({0, 0.5f, 0});
