@@ -3,6 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "game/core/GameSettings.h"
@@ -111,8 +112,15 @@ void StuffLine::MoveStuffToScreenIfPossible() {
     }
 }
 
+bool StuffLine::MayComeBack(const Stuff& stuff) const {
+    return stuff.IsDragged() && stuff.IsSnapped() && stuff.CurrentSnap()->shelf.Get() == Shelf();
+}
+
 bool StuffLine::InsertLostStuff(Stuff& stuff) {
     if (!Shelf() || !Shelf()->Grid()) return false;
+    // Its cells are kept for what a finger has just taken off the line.
+    if (std::ranges::any_of(engine::FindAll<Stuff>(), [this](const Stuff* other) { return MayComeBack(*other); }))
+        return false;
     if (std::find(_withoutRoom.begin(), _withoutRoom.end(), &stuff) != _withoutRoom.end()) return false;
     const int rows = engine::RoundToInt(stuff.GetSnappingBounds().Size.z / AbstractShelf::CellSize());
     const std::vector<Stuff*> items = PlacedStuff();

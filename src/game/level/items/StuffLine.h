@@ -24,12 +24,13 @@ public:
     void InitAfterLoadFromSave();
     /// Closes the gaps.
     void MoveStuffToScreenIfPossible();
-    /// Makes room at the front for an item that has fallen out of the room. False when there is none; then the line
-    /// stays as it was, and the item may come again after the next change.
+    /// Makes room at the front for an item that has fallen out of the room. False when there is none, or while a finger
+    /// holds something of the line; then the line stays as it was, and the item may come again after the next change.
     bool InsertLostStuff(Stuff& stuff);
 
 private:
     std::vector<Stuff*> PlacedStuff() const;
+    bool MayComeBack(const Stuff& stuff) const;
     void Shift(const std::vector<Stuff*>& items, int rows) const;
     void SaveAndGlide(Stuff& stuff, float delay, bool withEase) const;
 

@@ -274,6 +274,12 @@ TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
     Stuff& pole = MakeItem("pole", {5, -3, 0}, {cell, cell, 11 * cell});
     EXPECT_FALSE(line.InsertLostStuff(pole));
     EXPECT_EQ(row(*jars[0]), 6) << "nobody moves for what doesn't fit";
+
+    Stuff& late = MakeItem("late", {5, -3, 0});
+    lost.StartDrag({540, 200}, fingerOffset, *camera);
+    EXPECT_FALSE(line.InsertLostStuff(late)) << "what is in the air may come back to its cells";
+    lost.StopDrag();
+    EXPECT_TRUE(line.InsertLostStuff(late));
 }
 
 TEST_F(PlacesTest, WhatIsDroppedOnTheLineComesToRestOnItsCells) {
