@@ -88,10 +88,11 @@ void Stuff::StartDrag(Vector2 screenPosition, const Vector3& fingerOffset, const
 
     if (_currentSnap && _currentSnap->shelf) {
         _currentSnap->shelf->FreeCells(*_currentSnap, *this);
-        // The place may have moved meanwhile: a release without a new one brings the item back to where it is now.
+        // The place may have moved meanwhile, as a tray does: a release without a new one brings the item back there.
         const Transform& shelf = _currentSnap->shelf->ShelfTransform();
-        _currentSnap->snapPosition += shelf.Position() - _snapTimeShelfPosition;
-        _currentSnap->snapRotation += shelf.EulerAngles() - _snapTimeShelfRotation.EulerAngles();
+        const Quaternion turn = shelf.Rotation() * _snapTimeShelfRotation.Inverse();
+        _currentSnap->snapPosition = shelf.Position() + turn * (_currentSnap->snapPosition - _snapTimeShelfPosition);
+        _currentSnap->snapRotation = (turn * Quaternion::Euler(_currentSnap->snapRotation)).EulerAngles();
     }
 
     if (UseFingerOffset) {

@@ -61,6 +61,14 @@ TEST_F(StuffTest, GoesBackWhenThereIsNoPlace) {
     engine::Engine::Steps(30);
     EXPECT_EQ(mug.GetTransform().Position(), (Vector3{1.125f, 0.75f, -0.625f}));
     EXPECT_TRUE(floor->Grid()->HasOccupiedCells());
+
+    const Vector3 onFloor = mug.GetTransform().LocalPosition();
+    floor->GetTransform().SetEulerAngles({0, 90, 0});
+    DragTo(mug, {9, 0, 0});
+    mug.StopDrag();
+    engine::Engine::Steps(30);
+    EXPECT_LT(Distance(mug.GetTransform().LocalPosition(), onFloor), 1e-4f) << "as a tray that was turned with it";
+    EXPECT_LT(Angle(mug.GetTransform().LocalRotation(), {}), 0.1f);
 }
 
 TEST_F(StuffTest, SmallMovesOfTheFingerDoNothing) {
