@@ -59,9 +59,10 @@ void DrawItems(benchmark::State& state) {
 }
 BENCHMARK(DrawItems)->Arg(30)->Arg(300)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-enum { Still, ThingMoves, ViewMoves, ViewMovesInHurry };
+enum { OnlyPeople, ThingMoves, ViewMoves, ViewMovesInHurry };
 
-/// A picture of a furnished room: what stays as it is isn't drawn again. The time is that of all processors.
+/// A picture of a furnished room. What stays as it is isn't drawn again; somebody always breathes. The time is that of
+/// all processors.
 void ShowroomPicture(benchmark::State& state) {
     const Program program(Display::OffScreen);
     Scenes::Add("Showroom", ReadScene("Showroom").value());
@@ -83,7 +84,7 @@ void ShowroomPicture(benchmark::State& state) {
 }
 BENCHMARK(ShowroomPicture)
     ->ArgName("moves")
-    ->DenseRange(Still, ViewMovesInHurry)
+    ->DenseRange(OnlyPeople, ViewMovesInHurry)
     ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond);
 
