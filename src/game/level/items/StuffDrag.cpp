@@ -13,6 +13,7 @@
 #include "game/level/items/AbstractStuffExtension.h"
 #include "game/level/items/GridShelf.h"
 #include "game/level/items/PhysicsHelper.h"
+#include "game/level/items/PhysicsStuff.h"
 #include "game/level/items/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/Room.h"
@@ -362,9 +363,10 @@ std::string Stuff::GetParentBeforeDragID() const {
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;
     if (!_isDragged && _currentSnap && _currentSnap->shelf) {
-        // No finger has taken it off its old place, and a stack counts what stands on it.
+        // No finger has taken it off its old place. A stack counts what stands on it, and in a box it could tumble.
         GetTransform().SetParent(nullptr);
         _currentSnap->shelf->FreeCells(*_currentSnap, *this);
+        if (auto* physics = GetExtension<PhysicsStuff>()) physics->EnablePhysics(false);
     }
     _currentSnap = std::move(snap);
     StopDrag(false);

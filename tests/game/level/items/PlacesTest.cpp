@@ -98,6 +98,9 @@ TEST_F(PlacesTest, ABoxTakesThingsBetweenItsWalls) {
         ASSERT_TRUE(Put(ball, box, {asked, 9, 0}));
         EXPECT_LT(Distance(ball.CurrentSnap()->snapPosition, {found, 0.5f, 0}), 1e-5f) << asked;
         EXPECT_TRUE(ball.GetExtension<PhysicsStuff>()->PhysicsIsEnabled());
+        ASSERT_TRUE(Put(ball, *floor, {-1, 0, 0}));
+        EXPECT_FALSE(ball.GetExtension<PhysicsStuff>()->PhysicsIsEnabled()) << "it stays where it was put";
+        ball.RemoveFromLevel();
     }
 }
 
