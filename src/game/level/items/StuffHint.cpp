@@ -55,7 +55,9 @@ void StuffHint::Update() {
         // While the item floats, its last place is only where it would fall back to.
         const bool floats = _stuff->CurrentView().CurrentViewState() == StuffView::ViewState::NoSnap;
         const SnapResult* snap = _stuff->CurrentSnap();
-        const bool isThere = snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !floats;
+        // What stands wrong there has its spot elsewhere on the same shelf.
+        const bool isThere =
+            !_stuff->ShownAsInvalid() && snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !floats;
         line->SetEnabled(!isThere && _stuff->Owner().IsActiveInHierarchy());
     }
     line->Points.clear();

@@ -50,6 +50,10 @@ TEST_F(StuffHintTest, StepsAsideWhileTheItemShowsItselfThere) {
     engine::Engine::Steps(2);
     ASSERT_TRUE(hint) << "nobody has said yet that the item is right there";
     EXPECT_TRUE(Line().empty());
+    mug->ShowAsInvalid();
+    engine::Engine::Steps(2);
+    EXPECT_FALSE(Line().empty()) << "the right spot is elsewhere on the table";
+    mug->ShowAsValid();
     mug->CalculateIsOnValidPlace();
     engine::Engine::Steps(2);
     EXPECT_FALSE(hint);
