@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace game {
 
 /// Until the player sees where he is. The splash takes its time, not that of the game.
@@ -22,7 +24,10 @@ namespace game {
 inline void FinishLevel() {
     ASSERT_TRUE(engine::Fingers::Sees("Level/Hint"));
     engine::Fingers::Wait(1.5f);
-    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
+    auto things = Level::Current()->Owner().AllBelow<Stuff>();
+    // What belongs to one place comes before what could take it.
+    std::ranges::stable_partition(things, [](const Stuff* stuff) { return stuff->HasTargets(); });
+    for (Stuff* stuff : things)
         EXPECT_TRUE(stuff->IsSnapped() || stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
     ASSERT_TRUE(engine::Fingers::Sees("Level/Complete"));
     engine::Fingers::Wait(0.6f);
