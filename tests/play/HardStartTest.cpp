@@ -77,8 +77,8 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
 }
 
 TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
-    WriteSave(
-        R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner", "DressingCorner", "PracticeRoom"]})");
+    engine::DesktopPublisher::Current().RemoteConfigText = R"({"_mainLevels": [{"_id": "TeaCorner", "_size": 1}]})";
+    WriteSave(R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner"]})");
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
     // A home that opens only now leads to the city.
