@@ -48,8 +48,9 @@ TEST_F(RagdollTest, AFigureFallsAndGetsUpAgain) {
             const float more = limb->Velocity()[axis] - (axis == 0 ? 6 : 0);
             EXPECT_TRUE(more >= 0 && more <= 0.6f) << more;
         }
-    Steps(10);
-    EXPECT_GT(ragdoll.Hips()->AngularVelocity().Length(), 50) << "it is sent spinning";
+    Steps(2);
+    EXPECT_GT(ragdoll.Hips()->AngularVelocity().Length(), 100) << "it is sent spinning";
+    Steps(8);
     const Vector3 velocity = ragdoll.Velocity();
     animator.EnableRagdoll({0, 50, 0});
     EXPECT_EQ(ragdoll.Velocity(), velocity) << "it is falling already";
