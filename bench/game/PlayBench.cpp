@@ -7,10 +7,10 @@
 #include "engine/ui/Button.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/Stuff.h"
+#include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
 #include <string>
@@ -22,8 +22,6 @@ namespace {
 class NewPlayer {
 public:
     explicit NewPlayer(std::int64_t items) {
-        std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
-        _folder = mkdtemp(folder.data());
         std::filesystem::copy("content", _folder / "content", std::filesystem::copy_options::recursive);
         std::string room = R"([{"use":"rooms/Level","children":[{"use":"rooms/Corner","name":"room","children":[)";
         constexpr const char* things[] = {"Mug", "Candle", "Book", "Plate", "Jar"};
@@ -35,10 +33,7 @@ public:
         }
         engine::Files::WriteText((_folder / "content/scenes/TeaCorner.json").string(), room + "]}]}]");
     }
-    ~NewPlayer() {
-        engine::Engine::Stop();
-        std::filesystem::remove_all(_folder);
-    }
+    ~NewPlayer() { engine::Engine::Stop(); }
     NewPlayer(const NewPlayer&) = delete;
     NewPlayer& operator=(const NewPlayer&) = delete;
 
@@ -71,7 +66,8 @@ private:
         return nullptr;
     }
 
-    std::filesystem::path _folder;
+    const engine::TempFolder _temporary;
+    const std::filesystem::path _folder = _temporary.Path;
 };
 
 /// All that the first scene does until the home is there, apart from painting it: 300 ms at most.

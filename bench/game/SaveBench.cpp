@@ -3,10 +3,10 @@
 #include "game/core/GameSaveData.h"
 #include "game/level/stages/LevelData.h"
 #include "meta/home/HomeData.h"
+#include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
 #include <filesystem>
 
 namespace {
@@ -37,17 +37,16 @@ void Fill(game::GameSaveData& save, int levels) {
 /// Phones save while they are being put to sleep, so a full record (100 levels, 10 homes) has 5 ms. The CPU column is
 /// the game's part; the rest is the disk, which is waited for once.
 void SaveGame(benchmark::State& state) {
-    std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
+    const engine::TempFolder folder;
     engine::StartOptions options;
-    options.PersistentFolder = mkdtemp(folder.data());
+    options.PersistentFolder = folder.Path;
     engine::Engine::Start(options);
     game::GameSaveData::Open();
     Fill(*game::GameSaveData::Instance(), static_cast<int>(state.range(0)));
     for (auto _ : state) framework::ZephraGameSaveData::Save();
-    state.counters["bytes"] = static_cast<double>(std::filesystem::file_size(folder + "/gamesave.json"));
+    state.counters["bytes"] = static_cast<double>(std::filesystem::file_size(folder.Path + "/gamesave.json"));
     state.SetComplexityN(state.range(0));
     engine::Engine::Stop();
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(SaveGame)->RangeMultiplier(10)->Range(10, 1000)->Unit(benchmark::kMillisecond)->Complexity();
 

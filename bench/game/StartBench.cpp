@@ -7,20 +7,18 @@
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
 #include "game/core/GameSaveData.h"
+#include "support/TempFolder.h"
 #include "ui/screens/ZephraTools.h"
 
 #include <benchmark/benchmark.h>
-
-#include <cstdlib>
-#include <filesystem>
 
 namespace {
 
 /// From nothing to the end of the host's run, without what the player waits for on purpose: 50 ms at most.
 void StartGame(benchmark::State& state) {
-    std::string folder = std::filesystem::temp_directory_path() / "dwellory-bench-XXXXXX";
+    const engine::TempFolder folder;
     engine::StartOptions options;
-    options.PersistentFolder = mkdtemp(folder.data());
+    options.PersistentFolder = folder.Path;
     for (auto _ : state) {
         engine::Engine::Start(options);
         engine::Clone(*engine::Resources::Load<engine::SceneObject>("Sound"));
@@ -36,7 +34,6 @@ void StartGame(benchmark::State& state) {
         while (!isDone) engine::Engine::Step(0.1f);
         engine::Engine::Stop();
     }
-    std::filesystem::remove_all(folder);
 }
 BENCHMARK(StartGame)->Unit(benchmark::kMillisecond);
 

@@ -3,11 +3,10 @@
 #include "engine/Engine.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
+#include "support/TempFolder.h"
 
 #include <gmock/gmock.h>
 
-#include <cstdlib>
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -15,15 +14,8 @@
 /// collected.
 class ProgramTest : public testing::Test {
 protected:
-    ProgramTest() {
-        std::string name = testing::TempDir() + "dwellory-XXXXXX";
-        folder = mkdtemp(name.data());
-        Start();
-    }
-    ~ProgramTest() override {
-        engine::Engine::Stop();
-        std::filesystem::remove_all(folder);
-    }
+    ProgramTest() { Start(); }
+    ~ProgramTest() override { engine::Engine::Stop(); }
 
     /// The program ends and begins anew; what it stored is still there.
     void Start() {
@@ -39,7 +31,8 @@ protected:
         });
     }
 
-    std::string folder;
+    const engine::TempFolder stored;
+    const std::string& folder = stored.Path;
     std::string content = "content";
     bool isDevelopmentBuild = false;
     engine::Display display = engine::Display::Headless;

@@ -34,11 +34,8 @@ public:
     int Milliseconds() const { return static_cast<int>(_ticks / TicksPerMillisecond % 1000); }
 
     // The whole span in one unit.
-    double TotalDays() const { return static_cast<double>(_ticks) / TicksPerDay; }
-    double TotalHours() const { return static_cast<double>(_ticks) / TicksPerHour; }
     double TotalMinutes() const { return static_cast<double>(_ticks) / TicksPerMinute; }
     double TotalSeconds() const { return static_cast<double>(_ticks) / TicksPerSecond; }
-    double TotalMilliseconds() const { return static_cast<double>(_ticks) / TicksPerMillisecond; }
 
     TimeSpan operator-() const;
     friend TimeSpan operator+(TimeSpan a, TimeSpan b);
@@ -91,7 +88,6 @@ public:
 
     DateTime AddMilliseconds(double count) const { return *this + TimeSpan::FromMilliseconds(count); }
     DateTime AddSeconds(double count) const { return *this + TimeSpan::FromSeconds(count); }
-    DateTime AddMinutes(double count) const { return *this + TimeSpan::FromMinutes(count); }
     DateTime AddHours(double count) const { return *this + TimeSpan::FromHours(count); }
     DateTime AddDays(double count) const { return *this + TimeSpan::FromDays(count); }
     /// Keeps the day where the month has it, else takes the month's last: 31 January and a month are the end of

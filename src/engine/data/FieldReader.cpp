@@ -22,7 +22,7 @@ void FieldReader::ReadFields(const FieldTable& fields, void* record, const DataV
             continue;
         }
         last = field;
-        if (!field->Type || field->IsWriteOnly) continue;
+        if (!field->Type) continue;
         if (field->IsAssetOnly && _mode != ReadMode::Content) continue;
         if (field->IsFillOnly && value.IsNull()) continue;
         if (_mode != ReadMode::Content) {

@@ -23,10 +23,6 @@ Field& Field::AssetOnly() {
     IsAssetOnly = true;
     return *this;
 }
-Field& Field::WriteOnly() {
-    IsWriteOnly = true;
-    return *this;
-}
 Field& Field::OmitWhenNone() {
     IsOmittedWhenNone = true;
     return *this;

@@ -38,7 +38,6 @@ struct Field {
     DataValue (*Compute)(const void* record) = nullptr;
     std::vector<std::string> FormerNames;
     bool IsAssetOnly = false;
-    bool IsWriteOnly = false;
     bool IsOmittedWhenNone = false;
     bool IsFillOnly = false;
 
@@ -51,7 +50,6 @@ struct Field {
     Field& Former(std::string name);
     /// Comes from the asset alone, never from remote config or a save, and is not written.
     Field& AssetOnly();
-    Field& WriteOnly();
     /// Left out instead of written as null.
     Field& OmitWhenNone();
     /// The object made by the constructor is filled, never replaced.

@@ -84,7 +84,6 @@ const Touchscreen* Touchscreen::Current() {
     static const Touchscreen touchscreen;
     return devices->hasTouchscreen ? &touchscreen : nullptr;
 }
-int Touchscreen::TouchCount() const { return static_cast<int>(devices->fingers.size()); }
 bool Touchscreen::WasTapped(int n) const { return std::count(devices->taps.begin(), devices->taps.end(), n) > 0; }
 
 int Key::Find(std::string_view name) {

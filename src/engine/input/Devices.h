@@ -46,7 +46,6 @@ public:
     /// None when there is no touch screen.
     static const Touchscreen* Current();
 
-    int TouchCount() const;
     /// Whether finger n, counted from 0, was lifted in this frame after a short touch that did not move.
     bool WasTapped(int n) const;
 };

@@ -13,7 +13,6 @@ struct InputControl {
     enum Kind Kind = Kind::None;
     int Number = 0;  ///< of the touch, from 0, or the code of the key
 
-    bool IsPosition() const { return Kind == Kind::TouchPosition || Kind == Kind::MousePosition; }
     bool operator==(const InputControl&) const = default;
 
     /// "<Touchscreen>/touch0/press", "<Mouse>/position", "<Keyboard>/space"; of no kind for an unknown path.

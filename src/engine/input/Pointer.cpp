@@ -47,10 +47,4 @@ bool Pointer::Send(SceneObject& object, Kind kind, PointerData& pointer) {
     return isHandled;
 }
 
-SceneObject* Pointer::SendUp(SceneObject* object, Kind kind, PointerData& pointer) {
-    SceneObject* handler = HandlerOf(object, kind);
-    if (handler) Send(*handler, kind, pointer);
-    return handler;
-}
-
 }  // namespace engine

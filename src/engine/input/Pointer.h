@@ -86,8 +86,6 @@ enum class Kind { Down, PotentialDrag, BeginDrag, Drag, Up, Click, EndDrag };
 SceneObject* HandlerOf(SceneObject* object, Kind kind);
 /// Calls the handlers of that object directly: nested scroll views hand drags upwards with it. False when it has none.
 bool Send(SceneObject& object, Kind kind, PointerData& pointer);
-/// The same for the nearest object that handles it; answers which it was, or none.
-SceneObject* SendUp(SceneObject* object, Kind kind, PointerData& pointer);
 
 }  // namespace Pointer
 }  // namespace engine

@@ -15,10 +15,6 @@ void Image::SetSprite(engine::Sprite* sprite) {
     Layout::MarkDirty(Rect());
 }
 
-void Image::SetNativeSize() {
-    if (_sprite) Rect().SetSize(_sprite->Size());
-}
-
 void Image::SetKeepsAspect(bool keeps) {
     _keepsAspect = keeps;
     MarkVerticesDirty();

@@ -15,8 +15,6 @@ public:
 
     engine::Sprite* Sprite() const { return _sprite.Get(); }
     void SetSprite(engine::Sprite* sprite);
-    /// Takes the sprite's pixels as units.
-    void SetNativeSize();
     bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps);
 

@@ -4,6 +4,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
+#include "support/TempFolder.h"
 
 #include <gmock/gmock.h>
 #include <sys/stat.h>
@@ -24,14 +25,11 @@ std::vector<std::uint8_t> Bytes(std::string_view text) { return {text.begin(), t
 class FilesTest : public testing::Test {
 protected:
     FilesTest() {
-        std::string name = testing::TempDir() + "files-XXXXXX";
-        _folder = mkdtemp(name.data());
-        setenv("XDG_DATA_HOME", _folder.c_str(), 1);
+        setenv("XDG_DATA_HOME", _folder.Path.c_str(), 1);
         ResetStaticState();
     }
-    ~FilesTest() override { std::filesystem::remove_all(_folder); }
 
-    std::string _folder;
+    const TempFolder _folder;
 };
 using PreferencesTest = FilesTest;
 

@@ -116,6 +116,20 @@ TEST_F(AppHostTest, IsCancelledBetweenTwoSteps) {
     EXPECT_THAT(steps, ElementsAre("first"));
 }
 
+TEST_F(AppHostTest, AModuleBringsItsStepsOnce) {
+    struct Module : IAppHostModule {
+        explicit Module(std::function<void()> step) : Step(std::move(step)) {}
+        void AttachToAppHostBuilder(AppHostBuilder& builder) override { builder.AddRunAction("module", Step); }
+        std::function<void()> Step;
+    };
+    const auto module = std::make_shared<Module>(Step("module"));
+    builder.AddModule(nullptr).AddModule(module);
+    EXPECT_THROW(builder.AddModule(module), engine::InvalidOperation);
+    builder.Run();
+    Engine::Steps(5);
+    EXPECT_THAT(steps, ElementsAre("module"));
+}
+
 TEST_F(AppHostTest, ThereIsOne) {
     EXPECT_THROW(AppHost::Services(), engine::InvalidOperation);
     builder.Run();

@@ -4,11 +4,8 @@
 
 namespace engine {
 
-/// How long the stand-ins think before they answer, in milliseconds of real time. At 0, the answer comes with the next
-/// frame; this is what a program without a window begins with.
-void SetAnswerTime(int milliseconds);
-
-/// Whoever asked a service hears of it once, and never in the frame in which they asked.
+/// Whoever asked a service hears of it once, and never in the frame in which they asked. In a window the stand-ins
+/// think for a moment, as the real ones do.
 void AnswerLater(std::function<void()> answer);
 
 }  // namespace engine

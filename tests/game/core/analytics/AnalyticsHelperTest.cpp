@@ -1,7 +1,9 @@
 #include "game/core/analytics/AnalyticsHelper.h"
 
+#include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "game/core/Currency.h"
+#include "game/level/items/Stuff.h"
 #include "support/ProgramTest.h"
 
 namespace game {
@@ -72,6 +74,14 @@ TEST_F(AnalyticsHelperTest, EachCallSaysWhatThePublisherExpects) {
         for (std::string& line : told) line.insert(0, "Analytics.");
         EXPECT_EQ(engine::PhoneLog::Lines(), told);
     }
+}
+
+TEST_F(AnalyticsHelperTest, NamesWithQuotesLeaveTheRecordWhole) {
+    auto& mug = engine::SceneObject::New("mug").Add<Stuff>();
+    AnalyticsHelper::TrackLevelStarted(5);
+    engine::PhoneLog::Clear();
+    AnalyticsHelper::TrackSnap(mug, "the \"old\" kitchen", false);
+    EXPECT_THAT(engine::PhoneLog::Lines(), ElementsAre(HasSubstr(R"(the \\\"old\\\" kitchen)")));
 }
 
 TEST_F(AnalyticsHelperTest, WhatHasNoNameIsLoggedInstead) {
