@@ -33,10 +33,12 @@ void TakePixel() { Drawing::ScreenTexture().ReadBack(0, 0, 1, 1); }
 
 /// Small things of 30 kinds: the number of calls follows the kinds, not the things.
 void DrawItems(benchmark::State& state) {
-    constexpr std::array models{"Mug",    "Plate", "Bowl",   "Teapot",  "Bottle",   "Jar",      "Pan",     "Book",
-                                "Books",  "Plant", "Cactus", "Vase",    "TallVase", "Candle",   "Clock",   "Frame",
-                                "Radio",  "Shoes", "Hat",    "Teddy",   "ToyCar",   "Shirt",    "ToyBall", "Blocks",
-                                "Basket", "Chair", "Grass",  "GiftBox", "Sweater",  "TableLamp"};
+    constexpr std::array models{
+        "items/Mug",      "items/Plate",     "items/Bowl",     "items/Teapot",  "items/Bottle",  "items/Jar",
+        "items/Pan",      "items/Book",      "items/Books",    "items/Plant",   "items/Cactus",  "items/Vase",
+        "items/TallVase", "items/Candle",    "items/Clock",    "items/Frame",   "items/Radio",   "items/Shoes",
+        "items/Hat",      "items/Teddy",     "items/ToyCar",   "items/Shirt",   "items/ToyBall", "items/Blocks",
+        "items/Basket",   "furniture/Chair", "outdoors/Grass", "boxes/GiftBox", "items/Sweater", "items/TableLamp"};
     Program program(Display::OffScreen);
     auto& camera = SceneObject::New("Camera").Add<Camera>();
     camera.IsOrthographic = true;
@@ -71,7 +73,7 @@ void ShowroomPicture(benchmark::State& state) {
         Quality().Shadows = ShadowKind::Hard;
     }
     SceneObject& mug = SceneObject::New("Mug");
-    ShowMesh(mug, *Resources::Load<Mesh>("Mug"));
+    ShowMesh(mug, *Resources::Load<Mesh>("items/Mug"));
     Engine::Steps(3, 0.01f);
     float moved = 0;
     for (auto _ : state) {

@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
-#include "game/level/items/Stuff.h"
+#include "game/level/items/stuff/Stuff.h"
 
 #include <benchmark/benchmark.h>
 

@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "game/core/flow/GameManager.h"
-#include "game/level/items/Stuff.h"
+#include "game/level/items/stuff/Stuff.h"
 #include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>
@@ -31,7 +31,7 @@ public:
                     std::to_string(i) + R"(","at":[)" + std::to_string(0.4 * column - 3.8) + ",0.1," +
                     std::to_string(0.4 * row - 3.8) + "]}";
         }
-        engine::Files::WriteText((_folder / "content/scenes/TeaCorner.json").string(), room + "]}]}]");
+        engine::Files::WriteText((_folder / "content/scenes/levels/TeaCorner.json").string(), room + "]}]}]");
     }
     ~NewPlayer() { engine::Engine::Stop(); }
     NewPlayer(const NewPlayer&) = delete;

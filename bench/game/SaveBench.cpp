@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
 #include "framework/storage/FileStore.h"
-#include "game/core/GameSaveData.h"
-#include "game/level/stages/LevelData.h"
-#include "meta/home/HomeData.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/level/stages/data/LevelData.h"
+#include "meta/home/data/HomeData.h"
 #include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>

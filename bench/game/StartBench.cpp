@@ -6,9 +6,9 @@
 #include "framework/device/PlatformSignIn.h"
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
-#include "game/core/GameSaveData.h"
+#include "game/core/data/GameSaveData.h"
 #include "support/TempFolder.h"
-#include "ui/screens/ZephraTools.h"
+#include "ui/services/ZephraTools.h"
 
 #include <benchmark/benchmark.h>
 

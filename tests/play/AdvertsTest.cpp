@@ -2,10 +2,10 @@
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "framework/device/AdsService.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/economy/IapServiceHelper.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "play/Fingers.h"
 #include "support/ProgramTest.h"
 

@@ -1,4 +1,4 @@
-#include "devconsole/DevConsole.h"
+#include "devconsole/core/DevConsole.h"
 
 #include "engine/assets/Content.h"
 #include "engine/render/Drawing.h"

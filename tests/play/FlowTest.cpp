@@ -7,18 +7,16 @@
 #include "engine/ui/Text.h"
 #include "framework/device/AudioService.h"
 #include "framework/storage/DataProvider.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
-#include "game/level/items/Stuff.h"
-#include "game/level/stages/DatingProgressBar.h"
+#include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/Level.h"
-#include "game/level/stages/LevelData.h"
-#include "meta/events/SpecialEventSaveData.h"
-#include "play/Fingers.h"
-#include "play/GameStart.h"
-#include "support/ProgramTest.h"
+#include "game/level/stages/data/LevelData.h"
+#include "game/level/stages/dating/DatingProgressBar.h"
+#include "meta/events/data/SpecialEventSaveData.h"
+#include "play/PlayTest.h"
 #include "ui/screens/UIScreenLayout.h"
 
 namespace game {
@@ -30,36 +28,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 /// Turns that the game takes beside the straight way from level to level.
-class FlowTest : public ProgramTest {
-protected:
-    FlowTest() {
-        display = engine::Display::OffScreen;
-        Start();
-        engine::Drawing::DrawOnDemand();
-    }
-    /// With settings and a save that differ from those of a new player.
-    void StartGame(const char* remoteConfig, const char* save = nullptr) {
-        engine::DesktopPublisher::Current().RemoteConfigText = remoteConfig;
-        if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
-        engine::Content::LoadScene("Main");
-        ASSERT_TRUE(WaitForStart());
-        EXPECT_THAT(logged, IsEmpty());
-    }
-    /// Content of its own, to be changed.
-    void CopyContent() {
-        std::filesystem::copy(content, folder + "/content", std::filesystem::copy_options::recursive);
-        content = folder + "/content";
-        Start();
-        engine::Drawing::DrawOnDemand();
-    }
-    /// What covers the way has gone.
-    static void Tap(const char* object) {
-        ASSERT_TRUE(Fingers::Sees(object)) << object;
-        Fingers::Wait(1.5f);
-        Fingers::Tap(*Fingers::Find(object));
-    }
-    static GameSaveData& Save() { return *GameSaveData::Instance(); }
-};
+using FlowTest = PlayTest;
 
 TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     StartGame("{}");
@@ -72,7 +41,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     Fingers::Back();
     EXPECT_FALSE(Fingers::Find("Settings/Safe"));
 
-    Tap("Home/Play");
+    PlayFromHome();
     ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
     Fingers::Wait(1.5f);
     ASSERT_TRUE(Fingers::Find("TeaCorner/teapot")->Get<Stuff>()->Debug_TrySnapToAnyValidPlace());
@@ -92,7 +61,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
 
     Fingers::Tap(*Fingers::Find("Corner/Pause"));
     Tap("Level/Home");
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_TRUE(SeesHome());
     EXPECT_FALSE(Level::Current());
     EXPECT_EQ(Save().LevelNumber, 1);
     EXPECT_THAT(logged, IsEmpty());
@@ -100,7 +69,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
 
 TEST_F(FlowTest, ALevelThatIsNotFurnishedYetCanBePlayedAllTheSame) {
     StartGame(R"({"_mainLevels": [{"_id": "GameSession", "_size": 1}]})");
-    Tap("Home/Play");
+    PlayFromHome();
     Tap("Controls/Tutorial");
     Fingers::Wait(0.5f);
     Fingers::Picture("flow/tutorial");
@@ -109,15 +78,15 @@ TEST_F(FlowTest, ALevelThatIsNotFurnishedYetCanBePlayedAllTheSame) {
     Fingers::Tap(*Fingers::Find("Controls/Tutorial"));
     EXPECT_FALSE(Fingers::Find("Tutorials/Shade"));
     Fingers::Tap(*Fingers::Find("Controls/Win"));
-    Tap("Panel/Continue");
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    CloseResult();
+    EXPECT_TRUE(SeesHome());
     EXPECT_EQ(Save().LevelNumber, 2);
     EXPECT_THAT(logged, IsEmpty());
 }
 
 TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     CopyContent();
-    for (const char* scene : {"HomeScreen", "CityScreen"})
+    for (const char* scene : {"home/HomeScreen", "city/CityScreen"})
         engine::Files::WriteText(content + "/scenes/" + scene + ".json", "[");
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(Fingers::Sees("Alert/Content"));
@@ -125,11 +94,11 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     Fingers::Picture("flow/no place");
     for (const char* scene : {"HomeScreen", "CityScreen"}) EXPECT_THAT(logged, Contains(testing::StartsWith(scene)));
 
-    std::filesystem::copy("content/scenes/CityScreen.json", content + "/scenes",
+    std::filesystem::copy("content/scenes/city/CityScreen.json", content + "/scenes/city",
                           std::filesystem::copy_options::overwrite_existing);
     Fingers::Tap({540, 300});
     ASSERT_TRUE(WaitForStart());
-    Tap("City/Play");
+    PlayFromCity();
     EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
 }
 
@@ -138,16 +107,16 @@ TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
         R"({"_homeSettings": [{"_id": "home-01"}], "_mainLevels": []})";
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
-    Tap("City/Play");
-    EXPECT_TRUE(Fingers::Sees("City/Play")) << "there is no level, and no harm done";
+    PlayFromCity();
+    EXPECT_TRUE(SeesCity()) << "there is no level, and no harm done";
 }
 
 TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
     CopyContent();
-    engine::Files::WriteText(content + "/scenes/ResultScreen.json", "[");
+    engine::Files::WriteText(content + "/scenes/screens/ResultScreen.json", "[");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
     FinishLevel();
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_TRUE(SeesHome());
     EXPECT_EQ(Save().LevelNumber, 2);
 }
 
@@ -161,13 +130,13 @@ TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
                              R"({ "_giftStuff": ["Gift1", "Gift2", "Gift3"] })");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
     FinishLevel();
-    Tap("Panel/Continue");
+    CloseResult();
     ASSERT_TRUE(Fingers::Sees("Gifts/Safe"));
     EXPECT_EQ(Save().LevelNumber, 2) << "the level is counted and saved before";
     Fingers::Wait(0.5f);
     Fingers::Picture("flow/gifts");
     Fingers::Tap(*Fingers::Find("Panel/Close"));
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_TRUE(SeesHome());
     EXPECT_THAT(logged, IsEmpty());
 }
 
@@ -176,7 +145,7 @@ TEST_F(FlowTest, ALevelThatGoesOnIsCountedOnceItIsThereAgain) {
     ASSERT_TRUE(Fingers::Sees("Level/TeaCorner"));
     GameManager::Instance()->CompleteLevel(true, {}, -1, true);
     EXPECT_FALSE(GameManager::Instance()->IsLevelRunning());
-    Tap("Panel/Continue");
+    CloseResult();
     EXPECT_EQ(Save().LevelNumber, 1);
     ASSERT_TRUE(Fingers::WaitUntil([] { return Save().LevelNumber == 2; }));
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
@@ -220,7 +189,7 @@ TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
 TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
     const char* config = R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 5}]})";
     StartGame(config, R"({ "FreeSortingLevelsNumber": 2 })");
-    Tap("Home/Play");
+    PlayFromHome();
     ASSERT_TRUE(Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }));
     EXPECT_EQ(Save().FreeSortingLevelsNumber, 1);
     GameManager::Instance()->RestartLevel();
@@ -242,7 +211,7 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
     EXPECT_FALSE(Fingers::Find("Level/Restart"));
     Fingers::Back();
     FinishLevel();
-    EXPECT_TRUE(Fingers::Sees("Home/Play"));
+    EXPECT_TRUE(SeesHome());
     EXPECT_EQ(Save().Get(Currency::Gems), GameSettings::Instance().StartingMoney) << "it doesn't pay twice";
 }
 
@@ -260,8 +229,8 @@ TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
         EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
     Fingers::Picture("flow/tidy bakery");
     Tap("Level/Complete");
-    Tap("Panel/Continue");
-    ASSERT_TRUE(Fingers::Sees("City/Play"));
+    CloseResult();
+    ASSERT_TRUE(SeesCity());
     EXPECT_FALSE(Fingers::Find("Bakery/Order")) << "the next one takes its time";
     EXPECT_EQ(Save().LevelNumber, 5);
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("Bakery_vip")));
@@ -286,8 +255,8 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
               R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }],
                    "SpecialEvent": { "id": "Picnic" } })");
     FinishLevel();
-    Tap("Panel/Continue");
-    ASSERT_TRUE(Fingers::Sees("City/Play"));
+    CloseResult();
+    ASSERT_TRUE(SeesCity());
     EXPECT_TRUE(Fingers::Find("Corner/Event"));
     Fingers::Wait(1.5f);
     Fingers::Picture("flow/event");

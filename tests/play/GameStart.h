@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Content.h"
-#include "game/level/items/Stuff.h"
+#include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/Level.h"
 #include "play/Fingers.h"
 #include "support/Waiting.h"
@@ -19,6 +19,23 @@ namespace game {
                return !engine::Fingers::Find("AppSplash");
            });
 }
+
+/// Waits for an object, by the end of its path, lets entrance animations end, and taps it.
+inline void Tap(std::string_view path) {
+    ASSERT_TRUE(engine::Fingers::Sees(path)) << path;
+    engine::Fingers::Wait(1.5f);
+    ASSERT_TRUE(engine::Fingers::Find(path)) << path;
+    engine::Fingers::Tap(*engine::Fingers::Find(path));
+}
+
+[[nodiscard]] inline bool SeesHome() { return engine::Fingers::Sees("Home/Play"); }
+inline void PlayFromHome() { Tap("Home/Play"); }
+
+[[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Play"); }
+inline void PlayFromCity() { Tap("City/Play"); }
+
+/// Takes the reward on the result screen and goes on.
+inline void CloseResult() { Tap("Panel/Continue"); }
 
 /// Puts everything in the room where it belongs, and finishes the level.
 inline void FinishLevel() {

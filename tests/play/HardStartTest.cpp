@@ -3,7 +3,7 @@
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "engine/services/desktop/DesktopStore.h"
-#include "game/core/GameSaveData.h"
+#include "game/core/data/GameSaveData.h"
 #include "play/Fingers.h"
 #include "play/GameStart.h"
 #include "support/ProgramTest.h"

@@ -7,14 +7,14 @@
 #include "framework/device/AudioService.h"
 #include "framework/device/HapticService.h"
 #include "framework/host/AppHostBuilder.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/LanguageSelectionController.h"
-#include "game/core/LocalizationServiceHandler.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/language/LanguageSelectionController.h"
+#include "game/core/language/LocalizationServiceHandler.h"
 #include "play/Fingers.h"
 #include "play/GameTexts.h"
 #include "support/ProgramTest.h"
-#include "ui/screens/AlertsService.h"
-#include "ui/screens/ZephraTools.h"
+#include "ui/alerts/AlertsService.h"
+#include "ui/services/ZephraTools.h"
 
 namespace game {
 namespace {

@@ -6,12 +6,12 @@
 #include "framework/device/PlatformSignIn.h"
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "play/Fingers.h"
 #include "support/ProgramTest.h"
-#include "ui/screens/AppSplashController.h"
-#include "ui/screens/ZephraTools.h"
+#include "ui/services/ZephraTools.h"
+#include "ui/splash/AppSplashController.h"
 
 namespace {
 

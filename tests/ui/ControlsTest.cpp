@@ -6,12 +6,12 @@
 #include "engine/ui/Text.h"
 #include "play/Fingers.h"
 #include "ui/animation/UIElementActivityComponents.h"
-#include "ui/controls/ButtonStateModule.h"
-#include "ui/controls/CurrencyButtonModule.h"
-#include "ui/controls/ProgressBar.h"
-#include "ui/controls/TabsControl.h"
-#include "ui/controls/UINumberValue.h"
-#include "ui/screens/OverlayLoadingController.h"
+#include "ui/controls/buttons/ButtonStateModule.h"
+#include "ui/controls/buttons/CurrencyButtonModule.h"
+#include "ui/controls/buttons/TabsControl.h"
+#include "ui/controls/values/ProgressBar.h"
+#include "ui/controls/values/UINumberValue.h"
+#include "ui/splash/OverlayLoadingController.h"
 
 #include <gmock/gmock.h>
 
@@ -31,7 +31,7 @@ protected:
         });
         engine::Drawing::DrawOnDemand();
         player.emplace();
-        engine::Scenes::Add("Gallery", *engine::ReadScene("GalleryOfControls"));
+        engine::Scenes::Add("UiKit", *engine::ReadScene("UiKitControls"));
         Fingers::Wait(0.1f);
         for (engine::Transform* tab : Fingers::Find("Tabs")->GetTransform().Children()) {
             auto& button = *tab->Get<TabButton>();

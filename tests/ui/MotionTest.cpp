@@ -5,10 +5,10 @@
 #include "engine/ui/Text.h"
 #include "play/Fingers.h"
 #include "ui/animation/Confetti.h"
-#include "ui/controls/CurrencyControl.h"
-#include "ui/controls/RectHoleImage.h"
-#include "ui/controls/ZephraButton.h"
-#include "ui/controls/ZephraToggle.h"
+#include "ui/controls/buttons/ZephraButton.h"
+#include "ui/controls/buttons/ZephraToggle.h"
+#include "ui/controls/images/RectHoleImage.h"
+#include "ui/controls/values/CurrencyControl.h"
 #include "ui/screens/HudManager.h"
 
 #include <gmock/gmock.h>
@@ -28,7 +28,7 @@ TEST(MotionTest, AGiftIsCollected) {
     });
     auto wait = [](float seconds) { Engine::Steps(engine::RoundToInt(seconds * 20), 0.05f); };
     Senses player;
-    engine::Scenes::Add("Gallery", *engine::ReadScene("GalleryOfMotion"));
+    engine::Scenes::Add("UiKit", *engine::ReadScene("UiKitMotion"));
     wait(0.4f);
     Fingers::Picture("Motion 1 opened");
 

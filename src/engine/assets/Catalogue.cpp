@@ -70,7 +70,8 @@ std::string Catalogue::ToJson() const { return WriteJson(WriteRecord(CatalogueFi
 
 std::string Catalogue::KeyOf(std::string_view path) {
     path = path.substr(0, path.rfind('.'));
-    return std::string(path.substr(path.find('/') + 1));
+    // Scene names are saved ids and class names, so the subfolder is no part of them.
+    return std::string(path.substr((path.starts_with("scenes/") ? path.rfind('/') : path.find('/')) + 1));
 }
 
 }  // namespace engine

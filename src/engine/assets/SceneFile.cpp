@@ -303,7 +303,12 @@ std::vector<SceneObject*> MakeObjects(const DataValue& file, const std::string& 
 }
 
 std::optional<std::vector<SceneObject*>> ReadScene(const std::string& name) {
-    std::string path = "scenes/" + name + ".json";
+    std::vector<std::string> paths = ContentFiles::Below("scenes");
+    std::erase_if(paths, [&](const std::string& path) { return !path.ends_with("/" + name + ".json"); });
+    if (paths.size() > 1) Log::Error("Two scenes are named \"" + name + "\": " + paths[0] + " and " + paths[1] + ".");
+    if (paths.size() != 1) return std::nullopt;
+
+    const std::string& path = paths.front();
     auto text = ContentFiles::ReadText(path);
     std::optional<std::vector<SceneObject*>> roots;
     if (text) Guarded("loading " + path, [&] { roots = MakeObjects(ReadJson(*text, path), path); });

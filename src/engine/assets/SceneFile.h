@@ -16,7 +16,8 @@ class SceneObject;
 /// left out. `source` is the file's name.
 std::vector<SceneObject*> MakeObjects(const DataValue& file, const std::string& source);
 
-/// The root objects of "scenes/NAME.json"; none when there is no such file, or it is no JSON, which is logged.
+/// The root objects of "NAME.json", anywhere below "scenes/". None when there is no such file; also none, with an error
+/// in the log, when there are two or the file is not JSON.
 std::optional<std::vector<SceneObject*>> ReadScene(const std::string& name);
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include "engine/core/Cancellation.h"
 #include "engine/core/Event.h"
 #include "engine/core/Task.h"
-#include "game/core/Currency.h"
+#include "game/core/data/Currency.h"
 #include "ui/screens/HudManager.h"
 
 namespace engine {

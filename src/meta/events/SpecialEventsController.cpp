@@ -1,7 +1,7 @@
 #include "meta/events/SpecialEventsController.h"
 
 #include "engine/data/Types.h"
-#include "game/core/GameSaveData.h"
+#include "game/core/data/GameSaveData.h"
 
 namespace events {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "framework/config/Singleton.h"
-#include "meta/events/SpecialEvent.h"
+#include "meta/events/location/SpecialEvent.h"
 
 #include <memory>
 #include <string>

@@ -1,9 +1,9 @@
 #include "meta/home/HomeUtils.h"
 
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/hud/GameHudManager.h"
-#include "meta/home/HomeData.h"
+#include "meta/home/data/HomeData.h"
 
 namespace home {
 

@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/ui/Image.h"
-#include "ui/controls/RaysImage.h"
+#include "ui/controls/images/RaysImage.h"
 
 namespace ui {
 

@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
 #include "engine/ui/Canvas.h"
-#include "ui/controls/CurrencyControl.h"
-#include "ui/controls/UIShadow.h"
+#include "ui/controls/images/UIShadow.h"
+#include "ui/controls/values/CurrencyControl.h"
 
 namespace ui {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/StaticState.h"
 #include "ui/screens/BaseUIScreen.h"
-#include "ui/screens/UserInputService.h"
+#include "ui/services/UserInputService.h"
 
 #include <algorithm>
 

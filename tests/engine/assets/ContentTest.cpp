@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Types.h"
@@ -48,6 +49,18 @@ protected:
 
     TempFolder _folder;
 };
+
+TEST_F(ContentTest, ASceneIsFoundInAnySubfolderAndTwoOfOneNameAreAnError) {
+    Files::WriteText(_folder.Path + "/scenes/levels/Attic.json", R"([{"name": "Attic"}])");
+    Files::WriteText(_folder.Path + "/scenes/levels/Room.json", "[]");
+    std::vector<std::string> errors;
+    Log::Message.Add([&](std::string_view text, std::string_view, LogLevel) { errors.emplace_back(text); });
+    Handle<Scene> attic = Content::LoadScene("Attic"), room = Content::LoadScene("Room");
+    Engine::Steps(3);
+    EXPECT_TRUE(attic.Result());
+    EXPECT_TRUE(room.Error());
+    EXPECT_THAT(errors, testing::Contains(testing::HasSubstr("scenes/Room.json and scenes/levels/Room.json")));
+}
 
 TEST_F(ContentTest, ASceneIsReportedBetweenItsFirstHooksAndEndsForAllWhoHoldIt) {
     Handle<Scene> room = Content::LoadScene("Room");

@@ -258,7 +258,7 @@ TEST_F(SceneHelpersTest, AnAlignerMakesARow) {
 }
 
 TEST_F(SceneHelpersTest, ANeighbourGreetsNowAndThen) {
-    Load(R"([{"name": "Neighbour", "model": "Person", "Animator": {"Table": "Neighbour"}}])");
+    Load(R"([{"name": "Neighbour", "model": "figures/Person", "Animator": {"Table": "Neighbour"}}])");
     auto& animator = *Place("Neighbour").Get<engine::Animator>();
     engine::Random::Seed(1);
     std::vector<std::string> seen;

@@ -2,8 +2,8 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "support/ProgramTest.h"
 
 namespace home {

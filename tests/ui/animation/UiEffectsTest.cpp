@@ -8,7 +8,7 @@
 #include "ui/animation/UIFlareFx.h"
 #include "ui/animation/UIScaleFitter.h"
 #include "ui/animation/UiFloater.h"
-#include "ui/screens/OverlayLoadingController.h"
+#include "ui/splash/OverlayLoadingController.h"
 
 namespace ui {
 namespace {

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/host/AppHostBuilder.h"
 #include "support/ProgramTest.h"
-#include "ui/screens/UserInputService.h"
+#include "ui/services/UserInputService.h"
 
 namespace ui {
 namespace {

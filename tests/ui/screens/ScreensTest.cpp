@@ -4,11 +4,11 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Image.h"
 #include "ui/controls/ControlTest.h"
-#include "ui/controls/UIShadow.h"
+#include "ui/controls/images/UIShadow.h"
 #include "ui/screens/HudManager.h"
 #include "ui/screens/UICamera.h"
 #include "ui/screens/UIScreen.h"
-#include "ui/screens/UserInputService.h"
+#include "ui/services/UserInputService.h"
 
 namespace ui {
 

@@ -5,9 +5,9 @@
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/services/Analytics.h"
-#include "game/core/GameSaveData.h"
-#include "game/level/items/Stuff.h"
-#include "ui/controls/RewardedVideoButtonModule.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "ui/controls/buttons/RewardedVideoButtonModule.h"
 
 #include <cstdlib>
 #include <utility>

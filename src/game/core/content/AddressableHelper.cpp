@@ -10,7 +10,7 @@
 #include "game/core/content/SceneHandle.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/hud/GameHudManager.h"
-#include "game/level/stages/ItemsLibrary.h"
+#include "game/level/stages/catalogue/ItemsLibrary.h"
 #include "meta/home/HomeUtils.h"
 
 namespace game {

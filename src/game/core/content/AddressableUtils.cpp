@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/services/Device.h"
 #include "framework/host/AppHost.h"
-#include "ui/screens/AlertsService.h"
+#include "ui/alerts/AlertsService.h"
 
 #include <algorithm>
 

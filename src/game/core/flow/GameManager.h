@@ -6,8 +6,8 @@
 #include "engine/core/Task.h"
 #include "engine/render/Sprite.h"
 #include "framework/config/Singleton.h"
-#include "game/core/LevelReward.h"
-#include "game/core/LevelSettings.h"
+#include "game/core/data/LevelReward.h"
+#include "game/core/data/LevelSettings.h"
 
 #include <functional>
 #include <memory>

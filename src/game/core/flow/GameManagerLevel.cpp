@@ -1,18 +1,18 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/content/AddressableHelper.h"
 #include "game/core/content/AddressableUtils.h"
 #include "game/core/content/SceneHandle.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/hud/GameHudManager.h"
-#include "game/hud/TutorialController.h"
-#include "game/level/items/GameplayInputActions.h"
-#include "game/level/stages/LevelData.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "game/level/items/input/GameplayInputActions.h"
+#include "game/level/stages/data/LevelData.h"
 
 // One level: chosen, loaded, running, stopped.
 

@@ -1,11 +1,11 @@
 #include "framework/device/AdsService.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/core/flow/Progression.h"
-#include "game/economy/GiftsScreen.h"
-#include "game/hud/ResultScreen.h"
-#include "meta/city/GalleryUtils.h"
+#include "game/economy/gifts/GiftsScreen.h"
+#include "game/hud/screens/ResultScreen.h"
+#include "meta/city/gallery/GalleryUtils.h"
 #include "meta/events/SpecialEventsController.h"
 
 // What follows a level: its result, its gifts, and the way to the next one.

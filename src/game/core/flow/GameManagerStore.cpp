@@ -1,9 +1,9 @@
 #include "engine/services/Publisher.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/economy/IapServiceHelper.h"
-#include "game/economy/StoreScreens.h"
+#include "game/economy/purchases/IapServiceHelper.h"
+#include "game/economy/store/StoreScreens.h"
 
 // When the game opens a shop.
 

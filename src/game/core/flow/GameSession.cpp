@@ -6,12 +6,12 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/hud/ClickTutorial.h"
 #include "game/hud/GameHudManager.h"
-#include "game/hud/TutorialController.h"
-#include "game/hud/TutorialShade.h"
+#include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "game/hud/tutorials/TutorialShade.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "game/core/flow/Progression.h"
 
 #include "engine/core/Callback.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
-#include "game/economy/IapServiceHelper.h"
-#include "game/level/stages/LevelData.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/economy/purchases/IapServiceHelper.h"
+#include "game/level/stages/data/LevelData.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/GiftType.h"
-#include "game/core/LevelReward.h"
+#include "game/core/data/GiftType.h"
+#include "game/core/data/LevelReward.h"
 
 #include <memory>
 #include <optional>

@@ -3,7 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Texture.h"
-#include "ui/screens/ZephraAppSplash.h"
+#include "ui/splash/ZephraAppSplash.h"
 
 namespace engine {
 class RawImage;

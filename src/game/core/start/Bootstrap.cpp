@@ -1,8 +1,8 @@
 #include "game/core/start/Bootstrap.h"
 
-#include "cloud/CloudSavesHelper.h"
-#include "cloud/NakamaService.h"
-#include "devconsole/ConsoleTriggers.h"
+#include "cloud/backend/NakamaService.h"
+#include "cloud/sync/CloudSavesHelper.h"
+#include "devconsole/core/ConsoleTriggers.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
@@ -13,32 +13,28 @@
 #include "framework/device/PlatformSignIn.h"
 #include "framework/host/AppHostBuilder.h"
 #include "framework/storage/StorageService.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
-#include "game/core/LocalizationServiceHandler.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/content/AddressableHelper.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/core/language/LocalizationServiceHandler.h"
 #include "game/core/splash/GameAppSplash.h"
 #include "game/core/start/BootstrapLogger.h"
 #include "game/core/start/DeferredComponent.h"
 #include "game/core/start/LocalNotificationsHelper.h"
 #include "game/core/start/VantorKitApp.h"
-#include "game/economy/IapService.h"
-#include "game/economy/IapServiceHelper.h"
-#include "game/economy/NoAdsOffer.h"
-#include "game/economy/VantorKitModule.h"
+#include "game/economy/ads/AdRules.h"
+#include "game/economy/ads/NoAdsOffer.h"
+#include "game/economy/ads/VantorKitModule.h"
+#include "game/economy/purchases/IapService.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "ui/localization/LocalizationService.h"
-#include "ui/screens/AppSplashController.h"
-#include "ui/screens/ZephraTools.h"
+#include "ui/services/ZephraTools.h"
+#include "ui/splash/AppSplashController.h"
 
 namespace game {
 
-/// They begin when the player knows the game, and end when he pays for it.
-static bool AreAdvertsAllowed() {
-    return GameSaveData::Instance()->HasRateAppImpressions() && !engine::Publisher::Current().IsPremium() &&
-           !IapServiceHelper::HasAnySubsciption();
-}
 static ui::ZephraToolsConfig ConfigureZephraTools() {
     return {.AdsService = {.InterstitialFilter = [](const std::string&) { return AreAdvertsAllowed(); },
                            .BannerFilter = [] { return GameSettings::Instance().EnableBanner && AreAdvertsAllowed(); },

@@ -4,7 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSettings.h"
 
 #include <cstdio>
 #include <utility>

@@ -4,9 +4,9 @@
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
 #include "framework/config/RemoteConfig.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
-#include "game/economy/IapServiceHelper.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 
 #include <utility>
 

@@ -2,7 +2,7 @@
 
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "game/level/stages/ISaveable.h"
+#include "game/level/stages/data/ISaveable.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/render/Sprite.h"
-#include "game/level/items/SnapResult.h"
+#include "game/level/items/grid/SnapResult.h"
 #include "game/level/stages/AbstractStage.h"
 
 #include <map>

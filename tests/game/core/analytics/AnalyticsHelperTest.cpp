@@ -2,8 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/PhoneLog.h"
-#include "game/core/Currency.h"
-#include "game/level/items/Stuff.h"
+#include "game/core/data/Currency.h"
+#include "game/level/items/stuff/Stuff.h"
 #include "support/ProgramTest.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "game/core/flow/Progression.h"
 
 #include "engine/services/desktop/DesktopPublisher.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/economy/IapServiceHelper.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "support/ProgramTest.h"
 
 #include <tuple>

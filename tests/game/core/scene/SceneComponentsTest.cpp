@@ -172,7 +172,7 @@ TEST_F(SceneComponentsTest, StatesSendTheirEventsInTime) {
                                                std::to_string(delay) + "} }");
         auto& table = *new engine::StateTable;
         table.Layers = {{.Start = "Greeting", .States = {greeting, {.Name = "Rest"}}}};
-        auto& animator = Find<engine::Animator>(MakeDescribed(R"({ "model": "Person", "Animator": {} })"));
+        auto& animator = Find<engine::Animator>(MakeDescribed(R"({ "model": "figures/Person", "Animator": {} })"));
         animator.SetTable(&table);
         sentAt.clear();
         const float start = engine::Time::Now();

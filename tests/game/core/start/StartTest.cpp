@@ -1,13 +1,13 @@
 #include "engine/data/Types.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/DesktopPublisher.h"
-#include "game/core/GameSaveData.h"
-#include "game/core/GameSettings.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/start/BootstrapLogger.h"
 #include "game/core/start/DeferredComponent.h"
 #include "game/core/start/VantorKitApp.h"
 #include "game/core/start/VantorKitDebugWrapper.h"
-#include "game/economy/IapServiceHelper.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "support/ProgramTest.h"
 
 namespace game {

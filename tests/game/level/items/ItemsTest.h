@@ -6,9 +6,9 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
-#include "game/level/items/GridShelf.h"
-#include "game/level/items/SnapSettings.h"
-#include "game/level/items/Stuff.h"
+#include "game/level/items/grid/SnapSettings.h"
+#include "game/level/items/shelves/GridShelf.h"
+#include "game/level/items/stuff/Stuff.h"
 
 #include <gmock/gmock.h>
 

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "precompiled_engine.h"
+
+#include <gmock/gmock.h>

@@ -1,0 +1,216 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Guid.h"
+#include "framework/storage/ZephraGameSaveData.h"
+#include "game/core/data/Currency.h"
+#include "game/core/data/GiftType.h"
+#include "game/core/data/LevelReward.h"
+#include "game/core/data/LevelSettings.h"
+#include "game/core/data/LocalizationRecords.h"
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace city {
+struct CityData;
+}
+namespace events {
+struct SpecialEventSaveData;
+}
+namespace home {
+class HomeData;
+}
+
+namespace game {
+
+struct LevelData;
+
+/// Which tutorials are still to be shown.
+struct TutorialsData {
+    bool TapToPin = true;
+    bool TapToStart = true;
+    bool TapToHome = true;
+    bool EarnStars = true;
+    bool HomeTapToPin = true;
+    bool HomeTapToStart = true;
+    bool HomeTapToCharacterPin = true;
+    bool TapToBuilding = true;
+    bool SpecialEventTapToStart = true;
+    bool SpecialEventTapToBuilding = true;
+    bool SpecialEventLevelTutorial = true;
+    bool SkipTrashButton = true;
+    bool ShowNewHomePopup = false;
+    int PackBoxCount = 0;
+    int TapToPinCount = 0;
+
+    FIELDS(TutorialsData, TapToPin, TapToStart, TapToHome, EarnStars, HomeTapToPin, HomeTapToStart,
+           HomeTapToCharacterPin, TapToBuilding, SpecialEventTapToStart, SpecialEventTapToBuilding,
+           SpecialEventLevelTutorial, SkipTrashButton, ShowNewHomePopup, PackBoxCount, TapToPinCount)
+};
+
+/// Everything the player has achieved: the one file "gamesave.json". It is written when the game pauses or ends, and
+/// after what must not be lost. What other objects hold on to for a while is shared, because a save from the cloud can
+/// replace the whole record at any time.
+class GameSaveData : public framework::ZephraGameSaveData {
+public:
+    /// Loads the save from its file, or begins a new one. A save that an older version left in the preferences is moved
+    /// into the file first.
+    static void Open();
+    /// None before that.
+    static GameSaveData* Instance();
+
+    GameSaveData();
+    ~GameSaveData() override;
+
+    // Currencies. A placement says where in the game the change comes from.
+    int Get(Currency currency) const { return GetCurrency(static_cast<int>(currency)); }
+    void Set(Currency currency, int amount, const std::string& placement);
+    /// The new amount.
+    int Change(Currency currency, int difference, const std::string& placement);
+
+    // Levels, by their Id. Numbers "in general order" are values that LevelNumber had.
+    int LevelNumber = 1;  ///< of the next level of the main queue
+    int LastVipLevelNumber = 0;
+    int LastVipLevelNumberInGeneralOrder = 0;
+    int SortingLevelNumber = 0;  ///< how many were completed
+    int FreeSortingLevelsNumber = 0;
+    int LastSortingLevelNumberInGeneralOrder = 0;
+    std::string LevelName;  ///< of the level in play; empty: none
+    game::LevelType LevelType = game::LevelType::Default;
+    bool LevelReplay = false;
+    LevelReward LevelAdditionalReward;
+    std::string LastCompletedLevel;  ///< in this run
+
+    const std::shared_ptr<LevelData>& CurrentLevel() const { return _currentLevel; }
+    void SaveCompletedLevel(const std::string& id);
+    bool IsCompletedLevel(const std::string& id) const { return _completedLevels.contains(id); }
+    int CompletedLevelsCount() const { return static_cast<int>(_completedLevels.size()); }
+    int GetCompletedLevelsCount(game::LevelType type) const;
+    /// Offers a completed level once more.
+    void ReuseLevel(const std::string& id) { _reusedLevels.insert(id); }
+    const std::set<std::string>& ReusedLevels() const { return _reusedLevels; }
+    int GetLevelStars(const std::string& id) const;
+    void SaveLevelStars(const std::string& id, int stars) { _levelsStars[id] = stars; }
+
+    // Help and offers.
+    int FreeHintsUsed = 0;
+    int FreeSkipsUsed = 0;
+    int SubscriptionTimestamp = 0;      ///< when it ends, in seconds since 1970
+    int LastLevelStoreGemsForAds = -1;  ///< completed levels when the store last gave gems; below 0: never
+    int NoAdsOfferImpressions = 0;
+    bool NoAdsTicketsWasAdded = false;
+    bool VantorKitIsPremium = false;
+    std::int64_t LastDailyTicketsGiftTime = 0;
+
+    bool NoAdsScreenWasShown(int level) const { return _noAdsScreenLevels.contains(level); }
+    void AddNoAdsScreenLevel(int level) { _noAdsScreenLevels.insert(level); }
+    bool VipStoreScreenWasShown(int level) const { return _vipStoreScreenLevels.contains(level); }
+    void AddVipStoreScreenLevel(int level) { _vipStoreScreenLevels.insert(level); }
+    bool IsCustomizeRewardedWasShown(const std::string& key) const { return _customizeRewardedWasShown.contains(key); }
+    void SaveCustomizeRewardedWasShown(const std::string& key) { _customizeRewardedWasShown.insert(key); }
+    /// The player has been asked to rate the game, or is past the level where that happens.
+    bool HasRateAppImpressions() const;
+
+    // Cloud saves.
+    bool IsCloudSaveActivated = false;
+    engine::DateTime CloudSaveTime;
+    /// Made when it is first asked for, and then always the same.
+    const std::string& CloudSaveInstanceId();
+
+    // Gifts. An index is a place in the settings' order of gifts.
+    int GiftProgressionIndex = 0;
+    int GiftProgressionStep = 0;
+    const std::set<GiftType>& UnlockedGifts() const { return _unlockedGifts; }
+    const std::set<GiftType>& ReachedGifts() const { return _reachedGifts; }
+    void SetGiftUnlocked(GiftType gift);
+    void SetGiftUnlocked(int index);
+    void SetGiftReached(GiftType gift);
+    void SetGiftReached(int index);
+
+    // The city.
+    std::string PartnerID;
+    std::string PartnerCandidate1ID;
+    std::string PartnerCandidate2ID;
+    std::set<std::string> UnlockedBuildings;
+    const std::shared_ptr<city::CityData>& CityData();
+    /// How many levels were completed when buildings came into the player's game.
+    int CompletedLevelsStartCountForBuildings();
+
+    // The homes.
+    bool CollectedStuffChanged = false;  ///< since the player last looked
+    bool Home1WasMigratedToHome2 = false;
+    bool IsHomeUnlocked() const { return !_homeData.empty(); }
+    /// None for a home that the player hasn't seen yet, unless one is to be made.
+    std::shared_ptr<home::HomeData> GetHomeData(const std::string& id, bool createIfNotExists = false);
+    const std::set<engine::Guid>& CollectedStuff() const { return _collectedStuff; }
+    void AddCollectedStuff(const engine::Guid& guid);
+    const std::set<engine::Guid>& HomePremiumStuff() const { return _homePremiumStuff; }
+    void AddHomePremiumStuff(const engine::Guid& guid) { _homePremiumStuff.insert(guid); }
+
+    // Energy.
+    /// In UTC, the moment from which the next unit is counted.
+    engine::DateTime EnergyRestoredTime() const { return _energyRestoredTime.ToUtc(); }
+    /// A new save's clock stands at the end of time, which no file keeps exactly.
+    bool IsEnergyClockStarted() const { return _energyRestoredTime.Year() < engine::DateTime::Max.Year(); }
+    void UpdateEnergyRestoredTime();
+    void UpdateEnergyRestoredTime(double offsetSeconds);
+    int GetEnergyPurchaseLevel(const std::string& purchaseId) const;
+    void IncreaseEnergyPurchaseLevel(const std::string& purchaseId);
+
+    // Special events.
+    std::set<std::string> CompletedEvents;
+    std::set<std::string> ProposedEvents;
+    std::shared_ptr<events::SpecialEventSaveData> SpecialEvent;  ///< none while none is running
+    /// Each level of an event has a record of its own, made when it is first asked for.
+    std::shared_ptr<LevelData> GetSpecialEventData(const std::string& levelSceneName);
+    void ClearSpecialEventData(const std::string& levelSceneName) { _specialEventsData.erase(levelSceneName); }
+
+    TutorialsData& Tutorials();
+    game::LocalizationServiceData LocalizationServiceData;
+
+    void AfterRead() override;
+
+private:
+    static constexpr int StructureVersion = 1;
+
+    std::string _cloudSaveInstanceId;
+    std::set<GiftType> _unlockedGifts;
+    std::set<GiftType> _reachedGifts;
+    std::shared_ptr<LevelData> _currentLevel;
+    std::set<std::string> _completedLevels;
+    std::set<std::string> _reusedLevels;
+    std::set<int> _noAdsScreenLevels;
+    std::set<int> _vipStoreScreenLevels;
+    std::set<std::string> _customizeRewardedWasShown;
+    std::map<std::string, int> _levelsStars;
+    std::map<std::string, std::shared_ptr<LevelData>> _specialEventsData;
+    std::shared_ptr<city::CityData> _cityData;
+    std::shared_ptr<city::CityData> _metaGameData;  ///< where older saves have the city
+    int _completedLevelsStartCountForBuildings = -1;
+    std::vector<std::shared_ptr<home::HomeData>> _homeData;
+    std::set<engine::Guid> _collectedStuff;
+    std::set<engine::Guid> _homePremiumStuff;
+    std::shared_ptr<TutorialsData> _tutorials;
+    engine::DateTime _energyRestoredTime = engine::DateTime::Max;
+    std::map<std::string, int> _energyPurchaseLevels;
+    int DataVersion = StructureVersion;
+
+    static void FieldRules(engine::FieldTable& fields);
+    FIELDS(GameSaveData, LevelNumber, LastVipLevelNumber, LastVipLevelNumberInGeneralOrder, SortingLevelNumber,
+           FreeSortingLevelsNumber, LastSortingLevelNumberInGeneralOrder, LevelName, LevelType, LevelReplay,
+           LevelAdditionalReward, FreeHintsUsed, FreeSkipsUsed, SubscriptionTimestamp, LastLevelStoreGemsForAds,
+           NoAdsOfferImpressions, _cloudSaveInstanceId, IsCloudSaveActivated, CloudSaveTime, VantorKitIsPremium,
+           GiftProgressionIndex, GiftProgressionStep, _unlockedGifts, _reachedGifts, LastDailyTicketsGiftTime,
+           _currentLevel, _completedLevels, _reusedLevels, _noAdsScreenLevels, _vipStoreScreenLevels,
+           _customizeRewardedWasShown, _levelsStars, _specialEventsData, PartnerID, PartnerCandidate1ID,
+           PartnerCandidate2ID, _cityData, _metaGameData, _completedLevelsStartCountForBuildings, UnlockedBuildings,
+           _homeData, _collectedStuff, _homePremiumStuff, CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials,
+           NoAdsTicketsWasAdded, _energyRestoredTime, _energyPurchaseLevels, CompletedEvents, ProposedEvents,
+           SpecialEvent, DataVersion, LocalizationServiceData)
+};
+
+}  // namespace game

@@ -1,9 +1,0 @@
-#include "game/economy/EnergyController.h"
-
-#include "engine/data/Types.h"
-
-namespace game {
-
-REGISTER_TYPE(EnergyController)
-
-}  // namespace game

@@ -1,9 +1,0 @@
-#include "game/hud/PinManager.h"
-
-#include "engine/data/Types.h"
-
-namespace game {
-
-REGISTER_TYPE(PinManager)
-
-}  // namespace game

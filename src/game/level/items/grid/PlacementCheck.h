@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "game/level/items/grid/CellsArea.h"
+
+#include <optional>
+
+namespace game {
+
+struct PossibleRotation;
+class SnappingGrid;
+struct SnapSettings;
+
+/// Decides whether an item may stand on exactly these cells. The cheap reasons to refuse come first, since a search
+/// asks for one rectangle after another.
+class PlacementCheck {
+public:
+    PlacementCheck(const SnappingGrid& grid, const SnapSettings& settings) : _grid(grid), _settings(settings) {}
+
+    /// Where the item would stand, or none.
+    struct Spot {
+        engine::Vector3 ItemPosition;
+        engine::Vector3 AreaCenter;  ///< on the surface
+    };
+    std::optional<Spot> CanBeSnaped(const CellsArea& area, const PossibleRotation& rotation) const;
+
+    bool WillVisibleToUser(const engine::Vector3& itemPosition, const PossibleRotation& rotation) const;
+    bool WillNotOvelapOtherThings(const engine::Vector3& areaCenter, const engine::Vector3& size) const;
+    /// Whether something that lies on its side leans there: on others that do along a whole side, or on the surface's
+    /// edge.
+    bool CanBeSideSnaped(const CellsArea& area) const;
+
+private:
+    void Explain(const std::string& reason) const;
+
+    const SnappingGrid& _grid;
+    const SnapSettings& _settings;
+};
+
+/// Something of that height standing on the surface: where its middle is.
+engine::Vector3 GetObjectPositionOnTopOfGrid(const SnappingGrid& grid, const engine::Vector3& point, float height);
+
+}  // namespace game

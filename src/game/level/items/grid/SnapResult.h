@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/core/Vector.h"
+#include "game/level/items/grid/CellsArea.h"
+#include "game/level/items/grid/PossibleRotation.h"
+
+#include <limits>
+#include <memory>
+
+namespace game {
+
+class IShelf;
+
+/// Where an item would stand if it were let go now, or where it stands.
+struct SnapResult {
+    engine::Ref<IShelf> shelf;
+    engine::Vector3 snapPosition;                                    ///< of the middle of what is seen of the item
+    engine::Vector3 snapRotation;                                    ///< Euler angles in the world
+    float distanceFromPosition = std::numeric_limits<float>::max();  ///< the lower, the better
+    std::shared_ptr<const PossibleRotation> rotation;
+    CellsArea cellsArea;              ///< places without cells put the number of a slot or point into all four
+    engine::Vector3 positionForHint;  ///< on the surface
+};
+
+}  // namespace game

@@ -1,0 +1,287 @@
+#include "game/level/items/input/UserInputController.h"
+
+#include "engine/core/Time.h"
+#include "engine/data/Types.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Transform.h"
+#include "framework/extensions/ScreenSpace.h"
+#include "game/core/data/GameSettings.h"
+#include "game/level/items/grid/PhysicsHelper.h"
+#include "game/level/items/input/GameplayTouchesBlocker.h"
+#include "game/level/items/input/RoomCamera.h"
+#include "game/level/items/input/TouchInterfaces.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/AbstractStage.h"
+#include "game/level/stages/Level.h"
+#include "ui/controls/scrolling/CameraScrollArea.h"
+#include "ui/screens/UIScreenLayout.h"
+
+#include <algorithm>
+#include <array>
+#include <limits>
+
+namespace game {
+
+using engine::Triggers;
+using engine::Vector2;
+using engine::Vector3;
+
+/// The settings count the pixels of a screen with 1080 by 1920; a finger on a smaller one covers as much of the room.
+static float ToWorld(float pixels, const engine::Camera& camera) {
+    const float scale = std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
+    return pixels * scale * framework::ScreenToWorldScale(&camera);
+}
+
+// ---- The fingers
+
+void UserInputController::Start() {
+    if (const Level* level = Level::Current()) _moveZoomCamera = level->Camera();
+    if (!_camera && _moveZoomCamera) _camera = _moveZoomCamera->RealCamera;
+
+    _input = std::make_unique<GameplayInputActions>();
+    _input->FirstFingerContact.Begun.Add(this, &UserInputController::OnFirstFingerDown);
+    _input->FirstFingerContact.Cancelled.Add(this, &UserInputController::OnFirstFingerUp);
+    _input->SecondFingerContact.Begun.Add(this, &UserInputController::OnSecondFingerDown);
+    _input->SecondFingerContact.Cancelled.Add(this, &UserInputController::OnSecondFingerUp);
+    const auto completesStage = [this](engine::InputAction& key, int variant) {
+        key.Performed.Add(this, [variant](engine::InputAction&) { CompleteStage(variant); });
+    };
+    completesStage(_input->SpacePressed, 0);
+    completesStage(_input->Pressed1, 0);
+    completesStage(_input->Pressed2, 1);
+    completesStage(_input->Pressed3, 2);
+    _input->Enable();
+}
+
+void UserInputController::CompleteStage(int variant) {
+    const Level* level = Level::Current();
+    if (AbstractStage* stage = level ? level->CurrentStage() : nullptr)
+        stage->ForDebugConsole_TryToAutoComplete(variant, false);
+}
+
+void UserInputController::OnEnable() {
+    if (_input) _input->Enable();
+}
+void UserInputController::OnDisable() {
+    if (_input) _input->Disable();
+}
+
+void UserInputController::OnFirstFingerDown(engine::InputAction&) {
+    const Vector2 finger = _input->FirstFingerPos.Position();
+    const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home is one itself
+    if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
+    _touchStart = finger;
+    if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
+    if (TakeTap(finger)) return;
+    if (IsOverRoomButton(finger)) {
+        _detectedType = UserInputType::None;
+        return;
+    }
+    if (TakeClick(finger)) return;
+    if (Stuff* stuff = _enableStuffDrag ? FindStuff(finger) : nullptr)
+        StartDragStuff(*stuff, finger);
+    else
+        StartDragCamera(finger);
+}
+
+void UserInputController::OnFirstFingerUp(engine::InputAction&) {
+    switch (_detectedType) {
+        case UserInputType::DragStuff: StopDragStuff(); break;
+        case UserInputType::DragCameraOrClick: Release(_input->FirstFingerPos.Position()); break;
+        default: break;
+    }
+    _detectedType = UserInputType::None;
+}
+
+void UserInputController::OnSecondFingerDown(engine::InputAction&) {
+    // Once an item is really being carried, a second finger is the other hand holding the phone.
+    constexpr double carriedAfter = 0.5;
+    if (ui::UIScreenLayout::Count() > 0) return;
+    if (_detectedType == UserInputType::DragStuff) {
+        if (engine::Time::Real() - _dragStartTime > carriedAfter) return;
+        StopDragStuff();
+    }
+    if (_moveZoomCamera)
+        _moveZoomCamera->ZoomCameraStart(_input->FirstFingerPos.Position(), _input->SecondFingerPos.Position());
+    _detectedType = UserInputType::ZoomCamera;
+}
+
+void UserInputController::OnSecondFingerUp(engine::InputAction&) {
+    if (_detectedType != UserInputType::DragStuff) _detectedType = UserInputType::None;
+}
+
+RoomCamera* UserInputController::MovableCamera() const {
+    return _enableCameraDragAndZoom ? _moveZoomCamera.Get() : nullptr;
+}
+
+void UserInputController::Update() {
+    if (!_input) return;
+    const Vector2 finger = _input->FirstFingerPos.Position();
+    switch (_detectedType) {
+        case UserInputType::DragStuff:
+            if (!_draggedStuff || !IsFar(finger, _touchStart)) break;
+            if (_moveZoomCamera) _moveZoomCamera->MoveCameraIfNeededWhileDragStuff(finger);
+            if (_homeScreenScrollArea) {
+                const GameSettings& settings = GameSettings::Instance();
+                _homeScreenScrollArea->MoveCameraIfNeededWhileDragStuff(finger, settings.ScrollArea,
+                                                                        settings.HomeGeneralSettings.ScrollSpeed);
+            }
+            _draggedStuff->DragUpdate(finger, FingerOffset(), *_camera);
+            break;
+        case UserInputType::DragCameraOrClick:
+            if (RoomCamera* camera = MovableCamera(); camera && IsFar(finger, _touchStart)) camera->DragCamera(finger);
+            break;
+        case UserInputType::ZoomCamera:
+            if (RoomCamera* camera = MovableCamera())
+                camera->ZoomCameraUpdate(finger, _input->SecondFingerPos.Position());
+            break;
+        case UserInputType::None:
+            if (_moveZoomCamera) _moveZoomCamera->UpdateWhileNoUserInput();
+            break;
+    }
+}
+
+// ---- What a finger comes down on
+
+bool UserInputController::TakeInvalidStuff(Vector2 finger) {
+    if (!_camera) return false;
+    std::array<engine::Physics::Hit, 5> hits;
+    const int count = engine::Physics::RaycastAll(hits, _camera->ScreenRay(finger), engine::Physics::Unlimited,
+                                                  PhysicsHelper::Input_LookForStuffInRadiusMask, Triggers::Ignored);
+    for (int i = 0; i < count; ++i) {
+        Stuff* stuff = Stuff::TryGetStuffFromTransform(hits[i].Collider->GetTransform());
+        if (!stuff || stuff->CurrentView().CurrentViewState() != StuffView::ViewState::Invalid ||
+            !stuff->CanBeDraggedNow())
+            continue;
+        StartDragStuff(*stuff, finger);
+        return true;
+    }
+    return false;
+}
+
+/// The T on the object under the finger, if that is something to tap or click.
+template <class T>
+static T* FindTouchable(const engine::Camera* camera, Vector2 finger) {
+    if (!camera) return nullptr;
+    const auto hit = engine::Physics::Raycast(camera->ScreenRay(finger), engine::Physics::Unlimited,
+                                              PhysicsHelper::Input_LookForTappableMask, Triggers::Ignored);
+    return hit ? hit.Collider->Get<T>() : nullptr;
+}
+
+bool UserInputController::TakeTap(Vector2 finger) {
+    auto* tappable = FindTouchable<ITappable>(_camera.Get(), finger);
+    if (!tappable || !tappable->CanBeTapped()) return false;
+    _detectedType = UserInputType::None;
+    tappable->OnTap(finger);
+    return true;
+}
+
+bool UserInputController::IsOverRoomButton(Vector2 finger) const {
+    if (!_camera) return false;
+    const auto hit = engine::Physics::Raycast(_camera->ScreenRay(finger), engine::Physics::Unlimited,
+                                              PhysicsHelper::Input_LookForRoomButtonMask);
+    const auto* button = hit ? hit.Collider->Get<IRoomButton>() : nullptr;
+    return button && button->IsInteractable();
+}
+
+bool UserInputController::TakeClick(Vector2 finger) {
+    auto* clickable = FindTouchable<IClickable>(_camera.Get(), finger);
+    _clickable = clickable && clickable->CanBeClicked() ? clickable : nullptr;
+    if (!_clickable) return false;
+    _clickable->OnPointerDown(finger);
+    StartDragCamera(finger);
+    return true;
+}
+
+Stuff* UserInputController::FindStuff(Vector2 finger) const {
+    if (!_camera) return nullptr;
+    const auto hit = engine::Physics::Raycast(_camera->ScreenRay(finger), engine::Physics::Unlimited,
+                                              PhysicsHelper::Input_LookForStuffMask, Triggers::Ignored);
+    if (!hit) return nullptr;
+
+    Stuff* found = Stuff::TryGetStuffFromTransform(hit.Collider->GetTransform());
+    // Around an item that is locked away the player may mean the one below it.
+    const bool allowsLower = found && !found->CanBeDraggedNow();
+    if (allowsLower) found = nullptr;
+    if (!found) {
+        // A finger is thick: the nearest item around the point will do.
+        const float radius = ToWorld(GameSettings::Instance().LookForStuffRadius, *_camera);
+        PhysicsHelper::Colliders nearby;
+        const int count = engine::Physics::OverlapSphere(
+            nearby, hit.Point, radius, PhysicsHelper::Input_LookForStuffInRadiusMask, Triggers::Ignored);
+        float least = std::numeric_limits<float>::max();
+        for (int i = 0; i < count; ++i) {
+            const engine::Collider& collider = *nearby[i];
+            if (!allowsLower && collider.GetTransform().Position().y < hit.Point.y - 0.1f) continue;
+            Stuff* stuff = Stuff::TryGetStuffFromTransform(collider.GetTransform());
+            if (!stuff || !stuff->CanBeDraggedNow()) continue;
+            const bool isMesh = dynamic_cast<const engine::MeshCollider*>(&collider);
+            const float distance =
+                Distance(hit.Point, isMesh ? collider.GetTransform().Position() : collider.ClosestPoint(hit.Point));
+            if (distance >= least) continue;
+            least = distance;
+            found = stuff;
+        }
+    }
+    if (found && found->DraggedWithRootStuff && found->GetTransform().Parent()) {
+        found = Stuff::TryGetStuffFromTransform(*found->GetTransform().Parent());
+        if (found && !found->CanBeDraggedNow()) found = nullptr;
+    }
+    return found;
+}
+
+// ---- Gestures
+
+Vector3 UserInputController::FingerOffset() const {
+    return {0, ToWorld(GameSettings::Instance().FingerStuffOffset, *_camera), 0};
+}
+
+void UserInputController::EmulateStartDragStuff(Stuff& stuff, Vector2 screenPosition) {
+    StartDragStuff(stuff, screenPosition);
+}
+
+void UserInputController::StartDragStuff(Stuff& stuff, Vector2 finger) {
+    _detectedType = UserInputType::DragStuff;
+    _touchStart = finger;
+    _draggedStuff = &stuff;
+    _dragStartTime = engine::Time::Real();
+    if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(false);
+    stuff.StartDrag(finger, FingerOffset(), *_camera);
+}
+
+void UserInputController::StopDragStuff() {
+    if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(true);
+    const engine::Ref<Stuff> stuff = std::exchange(_draggedStuff, nullptr);
+    if (stuff) stuff->StopDrag();
+}
+
+void UserInputController::StartDragCamera(Vector2 finger) {
+    _detectedType = UserInputType::DragCameraOrClick;
+    if (_moveZoomCamera) _moveZoomCamera->DragCameraStart(finger);
+}
+
+void UserInputController::Release(Vector2 finger) {
+    if (const auto clickable = std::exchange(_clickable, nullptr)) {
+        if (Distance(finger, _touchStart) < _maxTapOrClickDistance) {
+            clickable->OnClick(_touchStart);
+            return;
+        }
+        clickable->OnPointerUp(finger);
+    }
+    const GameSettings& settings = GameSettings::Instance();
+    const double now = engine::Time::Real();
+    const bool isDoubleTap = now - _lastTapTime < settings.DoubleTapInterval &&
+                             Distance(finger, _lastTapPosition) < settings.DoubleTapRadius;
+    _lastTapTime = now;
+    _lastTapPosition = finger;
+    if (!isDoubleTap) return;
+    if (RoomCamera* camera = MovableCamera()) camera->ToggleMaxMinScale(finger);
+    DoubleTap(finger);
+}
+
+REGISTER_TYPE(UserInputController)
+
+}  // namespace game

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "game/level/items/input/GameplayInputActions.h"
+
+#include <memory>
+
+namespace engine {
+class Camera;
+}
+namespace ui {
+class CameraScrollArea;
+}
+
+namespace game {
+
+class IClickable;
+class RoomCamera;
+class Stuff;
+
+/// Makes one gesture of what two fingers do in a room: a tap, a click, an item that is dragged, a view that is dragged
+/// or pinched. Positions are pixels.
+class UserInputController final : public engine::Component {
+public:
+    enum class UserInputType { None = 0, DragStuff = 1, DragCameraOrClick = 2, ZoomCamera = 3 };
+
+    engine::Event<engine::Vector2> DoubleTap;
+
+    UserInputType TouchType() const { return _detectedType; }
+    /// Off: a touch on an item drags the view.
+    void SetStuffDragEnabled(bool enabled) { _enableStuffDrag = enabled; }
+    /// Off: gestures are still told apart, but the view stands still.
+    void SetCameraDragAndZoomEnabled(bool enabled) { _enableCameraDragAndZoom = enabled; }
+    /// Items that stand in a wrong place are taken before anything else.
+    bool EnableInvalidStuffMode = false;
+
+    /// As if the finger had just come down on the item: a box hands it out that way.
+    void EmulateStartDragStuff(Stuff& stuff, engine::Vector2 screenPosition);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Start() override;
+    void Update() override;
+
+private:
+    void OnFirstFingerDown(engine::InputAction&);
+    void OnFirstFingerUp(engine::InputAction&);
+    void OnSecondFingerDown(engine::InputAction&);
+    void OnSecondFingerUp(engine::InputAction&);
+    static void CompleteStage(int variant);
+
+    bool TakeInvalidStuff(engine::Vector2 finger);
+    bool TakeTap(engine::Vector2 finger);
+    bool IsOverRoomButton(engine::Vector2 finger) const;
+    bool TakeClick(engine::Vector2 finger);
+    Stuff* FindStuff(engine::Vector2 finger) const;
+    void StartDragStuff(Stuff& stuff, engine::Vector2 finger);
+    void StopDragStuff();
+    void StartDragCamera(engine::Vector2 finger);
+    void Release(engine::Vector2 finger);
+    bool IsFar(engine::Vector2 a, engine::Vector2 b) const { return Distance(a, b) > _maxTapOrClickDistance; }
+    engine::Vector3 FingerOffset() const;
+    RoomCamera* MovableCamera() const;  ///< none while its control is off
+
+    std::unique_ptr<GameplayInputActions> _input;
+    UserInputType _detectedType = UserInputType::None;
+    engine::Ref<engine::Camera> _camera;
+    engine::Ref<RoomCamera> _moveZoomCamera;
+    engine::Ref<ui::CameraScrollArea> _homeScreenScrollArea;  ///< the map of a home, where there is no room
+    float _maxTapOrClickDistance = 20;
+    bool _enableStuffDrag = true;
+    bool _enableCameraDragAndZoom = true;
+
+    engine::Vector2 _touchStart;
+    engine::Ref<IClickable> _clickable;
+    engine::Ref<Stuff> _draggedStuff;
+    double _dragStartTime = 0;
+    engine::Vector2 _lastTapPosition;
+    double _lastTapTime = -1;
+
+    FIELDS(UserInputController, _camera, _homeScreenScrollArea, _maxTapOrClickDistance)
+};
+
+}  // namespace game

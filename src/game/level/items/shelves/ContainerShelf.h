@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+#include "engine/data/FieldMacros.h"
+#include "framework/extensions/HashedString.h"
+#include "game/level/items/shelves/AbstractShelf.h"
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+namespace engine {
+class ParticleSystem;
+}
+
+namespace game {
+
+/// A place made of slots: a dish rack, a cutlery tray. Each slot is a child with a mesh and takes what looks like it.
+/// Groups of slots say how well the player has filled them.
+class ContainerShelf final : public AbstractShelf {
+public:
+    struct Content {
+        framework::HashedString meshNameHash;
+        engine::Ref<engine::Transform> transfrom;
+        engine::Ref<Stuff> currentStuff;
+        bool IsStuffPositionValid = true;
+
+        bool IsFree() const { return !currentStuff; }
+        bool IsValidForStuff(const Stuff& stuff, bool checkScale) const;
+
+        FIELDS(Content, meshNameHash, transfrom)
+    };
+    /// What the items of a group have to have in common.
+    enum class QualityType { SameMesh = 0, SameMaterial = 1, ExactPlaces = 2, SameNamePrefix = 3 };
+    struct QualityGroup {
+        std::vector<engine::Ref<engine::Transform>> transforms;
+        QualityType type = QualityType::SameMesh;
+        bool AllGroupValidationMode = false;  ///< right only once it is full, and all are the same
+
+        FIELDS(QualityGroup, transforms, type, AllGroupValidationMode)
+    };
+
+    int StuffCountToPlayFx = -1;   ///< filled slots; below 0: all of them
+    int StuffIdxToPlayFx = -1;     ///< or this one
+    bool AllowUserChoice = false;  ///< any free slot will do
+    bool RespectContentScale = false;
+    bool UserCanDragContent = false;  ///< what is in a slot can be taken out again
+
+    bool IsContainerShelf() const override { return true; }
+    std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) override;
+    std::optional<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
+                                          SnapSettings& settings) override;
+    void OccupyCells(const SnapResult& snap, Stuff& stuff) override;
+    void FreeCells(const SnapResult& snap, Stuff& stuff) override;
+    bool CanReceiveStuff(Stuff& stuff) override;
+    bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
+    bool ContainsArea(const CellsArea& area) const override;
+
+    // The slots, by their number in the list; -1 for none.
+    const std::vector<Content>& Contents() const { return contents; }
+    /// One that looks like the item, free if possible.
+    int GetContentForStuff(const Stuff& stuff) const;
+    int GetClosestFreeContent(const engine::Vector3& position) const { return GetClosest(position, true); }
+    int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }
+    int FindContentForStuff(const Stuff& stuff) const;
+    int FindContentSlot(const engine::Ref<engine::Transform>& place) const;
+    bool ContainsInAllowedMeshes(const framework::HashedString& meshName) const;
+
+    // For the sorting of whole groups.
+    bool IsCompleted() const;
+    /// Whether the item's group is full, and right everywhere.
+    bool StuffGroupIsCompleteAndValid(const Stuff& stuff) const;
+    const QualityGroup* FindQualityGroup(const Content& slot) const;
+    const QualityGroup* FindFreeQualityGroup(int size, QualityType type) const;
+    std::optional<SnapResult> GetSnappingResult(Stuff& stuff, const QualityGroup& group);
+
+protected:
+    void Awake() override;
+
+private:
+    void FillShelfContent();
+    int GetClosest(const engine::Vector3& position, bool onlyFree) const;
+    std::optional<SnapResult> SnapTo(int slot, Stuff& stuff);
+    void RecalculateValidStates();
+    void PlayFxIfFilled();
+
+    std::vector<Content> contents;
+    std::vector<QualityGroup> qualtyGroups;
+    std::vector<framework::HashedString> allowMeshes;  ///< taken besides what the slots look like
+    engine::Ref<engine::ParticleSystem> FX;
+    bool _shouldRecalculateValidStates = true;
+
+    FIELDS(ContainerShelf, contents, qualtyGroups, FX, StuffCountToPlayFx, StuffIdxToPlayFx, AllowUserChoice,
+           RespectContentScale, allowMeshes, UserCanDragContent)
+};
+ENUM_NAMES(ContainerShelf::QualityType, SameMesh, SameMaterial, ExactPlaces, SameNamePrefix)
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "game/level/items/grid/SnappingGrid.h"
+#include "game/level/items/shelves/AbstractShelf.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class ShelfArea;
+
+/// A flat surface on which items snap into cells: a table top, a board, a floor, a wall. The object's mesh is its size;
+/// it is never drawn.
+class GridShelf final : public AbstractShelf {
+public:
+    /// Cells that a piece of furniture took, to be given back when it goes.
+    struct OccupationArea {
+        engine::Ref<GridShelf> grid;
+        CellsArea area;
+    };
+
+    /// None while the object has no mesh.
+    SnappingGrid* Grid() const { return _grid.get(); }
+    engine::Bounds Bounds() const;
+    /// Takes away the cells under holes; to be repeated after furniture has changed.
+    void ApplyHoles();
+    /// Measures how much room there is above it.
+    void CalculateMaxHeight();
+    void EnableColliders(bool enable);
+    /// For an item that the scene has put here by hand.
+    std::optional<SnapResult> GetPredefinedSnap(Stuff& stuff);
+
+    bool IsWallShelf() const override { return _grid && _grid->IsWall(); }
+    bool IsFloorShelf() const override { return _isFloorShelf; }
+    bool SuitableForStuff(Stuff& stuff) const override;
+    std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) override;
+
+    CellAddress SizeInCells() const override { return _grid ? _grid->GridSize() : CellAddress{1, 1}; }
+    float ShelfCellSize() const override { return CellSize(); }
+    std::optional<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
+                                          SnapSettings& settings) override;
+    void OccupyCells(const SnapResult& snap, Stuff& stuff) override;
+    void FreeCells(const SnapResult& snap, Stuff& stuff) override;
+    bool CanReceiveStuff(Stuff& stuff) override;
+    bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
+    bool ContainsArea(const CellsArea& area) const override { return _grid && _grid->ContainsArea(area); }
+
+    // Boxes and furniture take cells of whatever shelf is under them. `self` is what looks for a place: shelves that it
+    // carries don't count, and it keeps its rotation.
+    static std::optional<SnapResult> TryToOccupyAreaInCloseShelf(const engine::Transform& self,
+                                                                 const engine::Bounds& bounds, float radius);
+    static std::optional<SnapResult> TryToOccupyAreaInCloseShelf(const engine::Transform& self,
+                                                                 const engine::Vector3& position,
+                                                                 const engine::Vector3& size, float radius,
+                                                                 ShelfOrientation orientation);
+    static void TryToFreeArea(const std::optional<SnapResult>& snap);
+    static std::vector<OccupationArea> OccupyClosestShelfInRadius(const engine::Vector3& position, float radius,
+                                                                  const engine::Bounds& bounds,
+                                                                  const engine::Transform& self);
+    static std::vector<OccupationArea> OccupyShelfsInBounds(const engine::Bounds& bounds,
+                                                            const engine::Transform& self);
+    static std::optional<SnapResult> LookForClosestValidSnapInRadius(const engine::Transform& self,
+                                                                     const engine::Vector3& position,
+                                                                     const engine::Vector3& size, float radius,
+                                                                     ShelfOrientation orientation,
+                                                                     const SnapSettings& settings);
+    /// On any shelf of the scene, where the player sees it.
+    static std::optional<SnapResult> LookForClosestValidSnap(const engine::Vector3& position,
+                                                             const engine::Vector3& angles,
+                                                             const engine::Vector3& size);
+
+    game::StuffOrientation StuffOrientation = game::StuffOrientation::Auto;
+    ShelfOrientation SideOrientation = ShelfOrientation::None;
+    float MaxHeight = 100;            ///< the tallest item that fits under what is above
+    bool Quality_SameMesh = false;    ///< everything here has to be the same, whatever the items' rules say
+    bool Quality_SamePrefix = false;  ///< the same kind, by the beginning of the names
+    bool EnableDebugLog = false;
+
+protected:
+    void Awake() override;
+
+private:
+    void MakeGrid();
+    void Free(const CellsArea& area);
+
+    std::unique_ptr<SnappingGrid> _grid;
+    std::vector<engine::Ref<ShelfArea>> _targetAreas;
+    bool _isFloorShelf = false;
+
+    FIELDS(GridShelf, StuffOrientation, SideOrientation, MaxHeight, Quality_SameMesh, Quality_SamePrefix,
+           EnableDebugLog)
+};
+
+}  // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "game/level/items/grid/SnapResult.h"
+
+#include <optional>
+
+namespace engine {
+class Transform;
+}
+
+namespace game {
+
+class Stuff;
+struct SnapSettings;
+
+/// Anything that takes an item: shelves and floors, slots, rails, hooks, the bin, boxes, and items that hold others. An
+/// item that is being dragged knows no more of a place than this.
+class IShelf {
+public:
+    virtual ~IShelf() = default;
+
+    virtual engine::Transform& ShelfTransform() const = 0;
+    virtual CellAddress SizeInCells() const { return {1, 1}; }
+    virtual float ShelfCellSize() const { return 1; }
+    /// Whether an item that is let go here bounces.
+    virtual bool UseBounceAnimation() const { return true; }
+
+    /// Where the item would go; none when this place won't have it near that point.
+    virtual std::optional<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
+                                                  SnapSettings& settings) = 0;
+    virtual void OccupyCells(const SnapResult& snap, Stuff& stuff) = 0;
+    virtual void FreeCells(const SnapResult& snap, Stuff& stuff) = 0;
+    /// Whether this place takes such an item at all; asked before LookForSnap.
+    virtual bool CanReceiveStuff(Stuff& stuff) = 0;
+    /// Whether the item belongs here, for the stars.
+    virtual bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) = 0;
+    /// Nothing can be put here or taken away while its doors are closed.
+    virtual bool LockedByDoors() const = 0;
+    virtual bool RespectesVisibility() const { return true; }
+    /// Whether the area lies on this place: a saved placement counts only then.
+    virtual bool ContainsArea(const CellsArea& area) const = 0;
+};
+
+/// A place that is an item itself: its top takes others, or it has slots for them.
+class IStuffAsShelf {
+public:
+    virtual ~IStuffAsShelf() = default;
+    virtual bool HasSlots() const = 0;
+};
+
+}  // namespace game

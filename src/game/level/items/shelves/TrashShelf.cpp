@@ -1,0 +1,21 @@
+#include "game/level/items/shelves/TrashShelf.h"
+
+#include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/stuff/Stuff.h"
+
+namespace game {
+
+using engine::Vector3;
+
+/// The item as it stands by itself, at that point.
+std::optional<SnapResult> TrashShelf::LookForSnap(const Vector3& position, Stuff& stuff, SnapSettings&) {
+    SnapResult snap = StandingAt(*this, stuff, position);
+    snap.snapPosition = position - stuff.GetCenterOffset();
+    return snap;
+}
+void TrashShelf::OccupyCells(const SnapResult&, Stuff& stuff) { stuff.Owner().SetActive(false); }
+
+REGISTER_TYPE(TrashShelf)
+
+}  // namespace game

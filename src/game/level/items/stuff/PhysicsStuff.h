@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "game/level/items/stuff/AbstractStuffExtension.h"
+
+namespace engine {
+class RigidBody;
+}
+
+namespace game {
+
+/// Lets an item fall and tumble, once a place says so. While it is dragged it never does.
+class PhysicsStuff final : public AbstractStuffExtension {
+public:
+    void Init(Stuff& baseStuff) override;
+    bool PhysicsIsEnabled() const;
+    void EnablePhysics(bool enable);
+
+protected:
+    void Update() override;
+
+private:
+    void OnDragStarted(Stuff&);
+    void OnFailedToSnap(Stuff&) { EnablePhysics(_wasEnabledBeforeDrag); }
+
+    engine::Ref<engine::RigidBody> _body;
+    bool _wasEnabledBeforeDrag = false;
+    engine::Vector3 _lastSavedPosition;
+
+    FIELDS(PhysicsStuff)
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "game/level/items/grid/CellsArea.h"
+
+namespace game {
+
+class Stuff;
+struct SnapResult;
+
+/// Notes in a scene where its designer has put an item.
+class PredefinedStuffSnap final : public engine::Component {
+public:
+    void Fill(const Stuff& stuff, const SnapResult& snap);
+    bool IsValid() const { return shelf && rotationIndex >= 0; }
+
+    engine::Ref<engine::Transform> shelf;
+    int rotationIndex = -1;
+    engine::Vector3 snapRotation;
+    engine::Vector3 snapPosition;  ///< of the item's origin
+    CellsArea snapArea;
+    engine::Vector3 centerOffset;
+
+private:
+    FIELDS(PredefinedStuffSnap, shelf, rotationIndex, snapRotation, snapPosition, snapArea, centerOffset)
+};
+
+}  // namespace game

@@ -1,0 +1,269 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Geometry.h"
+#include "engine/core/Guid.h"
+#include "engine/core/Quaternion.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/tween/Tween.h"
+#include "framework/extensions/HashedString.h"
+#include "game/level/items/grid/SnapResult.h"
+#include "game/level/items/grid/SnapSettings.h"
+#include "game/level/items/grid/SnappingGrid.h"
+#include "game/level/items/stuff/StuffView.h"
+#include "game/level/stages/data/ILevelObjectID.h"
+#include "game/level/stages/data/ISaveable.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+class AbstractStuffExtension;
+class IItemBox;
+class IRoomButton;
+class IShelf;
+struct ItemToPlace;
+class PackBox;
+class Room;
+class StuffTargetPlaces;
+
+/// A thing that the player tidies up: a cup, a book, a picture. It knows in which ways it may stand, lie or hang,
+/// follows the finger and settles on the place under it, and keeps its entry in the level's record.
+class Stuff final : public engine::Component, public ILevelObjectID, public ISaveable {
+public:
+    static constexpr bool OnePerObject = true;
+
+    Stuff();
+    ~Stuff() override;
+
+    // What the designers say of it.
+    bool ForWall = false;  ///< it hangs there
+    bool AllowSideRotation = false;
+    bool AllowPhysics = false;
+    bool Quality_AllowFloor = false;
+    bool Quality_OnlyFloor = false;
+    bool AlwaysCanBeDragged = false;  ///< also from behind closed doors
+    bool DisableDrag = false;
+    bool UseFingerOffset = true;  ///< it floats above the finger; otherwise it is held where it was caught
+    bool UseBounce = true;
+    bool EmulateBottomPivot = true;  ///< it bounces on its place, not around its middle
+    bool ManuallyVerified = false;   ///< it stands askew, or has several colliders, on purpose
+    /// How far below its middle the item looks for a place, in half heights, in this order.
+    std::vector<float> SearchShelfRaycastOffsetsHorizontalView{1, 0.5f, 0};
+    std::vector<float> SearchShelfRaycastOffsetsVerticalView{0, 0.5f, 1};
+
+    // What the level does with it.
+    bool PremiumStuff = false;  ///< right wherever it stands
+    bool DraggedWithRootStuff = false;
+    bool HintIsShownRightNow = false;
+    bool AlwaysValidMode = false;
+    bool InvalidStateCanBeShown = true;
+    engine::Ref<IItemBox> Box;
+    engine::Ref<game::PackBox> PackBox;
+    SnapSettings SearchSnapSettings;
+
+    engine::Event<Stuff&> DragStarted;
+    engine::Event<Stuff&, bool> Snapped;  ///< whether to make a sound of it: only after a finger has let go
+    engine::Event<Stuff&> FailedToSnap;
+    engine::Event<Stuff&> ShownFromBox;
+    engine::Event<Stuff&> Lost;  ///< it has fallen out of the room
+
+    // Setting up. It happens by itself, unless the flag is up when the item is made; whoever puts it up calls Init.
+    static bool DoNotIntialise();
+    static void SetDoNotIntialise(bool value);
+    void Init();
+    /// The item on that object or its parent.
+    static Stuff* TryGetStuffFromTransform(const engine::Transform& transform);
+
+    // Who it is.
+    std::optional<engine::Guid> Guid() const;
+    const std::string& GuidString() const { return _guidString; }
+    const std::string& AnalyticsId() const { return Name(); }
+    const framework::HashedString& MeshNameHash() const { return _meshNameHash; }
+    const framework::HashedString& NamePrefixHash() const { return _namePrefixHash; }
+    std::int64_t MaterialsHash() const;
+    StuffTargetPlaces& TargetPlaces() const;
+    /// The extension of exactly that type, or none.
+    template <class T>
+    T* GetExtension() const {
+        return dynamic_cast<T*>(FindExtension(typeid(T)));
+    }
+    template <class T>
+    T& AddExtension() {
+        return static_cast<T&>(InitExtension(Owner().GetOrAdd<T>()));
+    }
+
+    // How it looks and how large it is.
+    StuffView& DefaultView() const { return *_defaultView; }
+    StuffView* VerticalView() const { return _verticalView.Get(); }
+    StuffView& CurrentView() const { return *_currentView; }
+    void SetVisibleView(bool horizontal);
+    engine::Bounds GetVisibleBounds() const { return _currentView->Bounds(); }
+    engine::Vector3 GetCenterOffset() const { return _defaultView->OffsetToCenter(); }
+    /// The cells' worth of room that it takes where it stands.
+    engine::Bounds GetSnappingBounds() const;
+    /// The same as it will be in another rotation: what is seen may lie beside the object's origin.
+    engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation, bool isVertical = false);
+    void SetLayer(int layer);
+    /// Shown with an outline as long as it stands in a wrong place.
+    void ShowAsInvalid();
+    void ShowAsValid();
+    bool ShownAsInvalid() const { return _shownAsInvalid; }
+
+    // The ways in which it may be placed.
+    const Rotations& PossibleRotations() const { return _possibleRotations; }
+    std::shared_ptr<PossibleRotation> AddPossibleRotation(ShelfOrientation orientation, ShelfOrientation side,
+                                                          const engine::Vector3& size);
+    static void SetSize(PossibleRotation& rotation, const engine::Vector3& size);
+    /// Rounded to cells, as an item of that rotation counts.
+    static engine::Vector3 SizeInRotation(const PossibleRotation& rotation, const engine::Vector3& size);
+    void EnableAllPossibleRotations(bool enable);
+    void DisablePossibleSideRotations();
+    void DisablePossibleNotSideRotations();
+    void RotateToPossibleRotation(int index);
+    int GetCurrentRotationIndex() const;
+    std::shared_ptr<PossibleRotation> GetClosestPossibleRotation() const;
+    ItemToPlace ForSearch() const;
+    void ApplyDefaultRotation();
+    void ApplyDefaultScale();
+    const engine::Vector3& DefaultRotation() const { return _defaultRotation; }
+    const engine::Vector3& DefaultScale() const { return _defaultScale; }
+    const engine::Quaternion& StartLevelRotation() const { return _startLevelRotation; }
+    const engine::Vector3& StartLevelPosition() const { return _startLevelPosition; }
+    void RestoreStartLevelRotation();
+    void RestoreStartLevelPosition();
+    // Size and rotation, put aside while the item is shown somewhere else.
+    void SaveCurrentTransform();
+    void LoadSavedTransform();
+    /// As another item stands: turned like it, and on the same ground.
+    void MoveToTheSamePlace(const Stuff& other);
+
+    // The finger. Positions are pixels; the offset is in the world.
+    bool CanBeDraggedNow() const;
+    void StartDrag(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera);
+    /// Over the button of another room it only follows the finger.
+    void DragUpdate(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera,
+                    const IRoomButton* button = nullptr);
+    void StopDrag(bool bounceAnimation = true);
+    bool IsDragged() const { return _isDragged; }
+    void DisableStuffDrag();  ///< it has come into a slot for good
+
+    // Where it stands.
+    bool IsSnapped() const { return _currentSnap.has_value(); }
+    const SnapResult* CurrentSnap() const { return _currentSnap ? &*_currentSnap : nullptr; }
+    bool IsSideOriented() const { return _currentSnap && _currentSnap->rotation->IsSideOriented(); }
+    ShelfOrientation GetCurrentSideOrientation() const;
+    float LastSnapTime() const { return _lastSnapTime; }
+    game::Room* Room() const { return _room.Get(); }
+    game::Room* DetermineTargetRoom() const;
+    /// It stands on or in another item.
+    bool PartOfOtherStuff() const;
+    bool HasTargets() const;
+    /// As of the last time it was worked out.
+    bool IsOnValidPlace() const { return _isOnValidPlace; }
+    bool CalculateIsOnValidPlace();
+    bool IsValidPlaceForAnalytics() const;
+    std::string GetParentBeforeDragID() const;
+
+    // Placing it without a finger. Each answers whether it has found a place.
+    bool SnapToResult(std::optional<SnapResult> snap);
+    bool SnapToClosestPossibleShelf();
+    bool SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition);
+    std::optional<SnapResult> GetClosestPossibleSnap(SnapSettings settings);
+    std::optional<SnapResult> TryGetSnap(IShelf* shelf, SnapSettings settings);
+    IShelf* FindClosestShelf(float radius);
+    // For testers, who let a stage complete itself.
+    bool Debug_TrySnapToAnyValidPlace();
+    bool Debug_TryPackToTheBox(IShelf& packBox);
+    /// Moves the place that it has, not the item: the sorting line shifts its items and lets them glide after.
+    void ShiftSnap(int rows, float distance);
+    /// Where the item stands once it is on its place.
+    engine::Vector3 GetRestingPosition();
+    /// Ends a bounce as it would end, and a glide up the sorting line where it has come to, so that the item can be
+    /// measured, moved or saved.
+    void StopMoving();
+    void EnableSelfColliders(bool enable);
+
+    // Boxes, the line and the level tell it what happens to it.
+    void JustShownFromBox();
+    void InvokeLostEvent() { Lost(*this); }
+    void InvokeShouldSave() { ShouldSave(*this); }
+    void RemoveFromLevel();
+    void ExcludeFromLevel();
+
+    // Its entry in the level's record.
+    static bool LoadingFromSaveIsInProgress();
+    static void SetLoadingFromSaveIsInProgress(bool value);
+    const std::string& ID() const override { return _id; }
+    std::string ParentID() const;
+    engine::Transform& LevelObjectTransform() const override { return GetTransform(); }
+    void InitID() override;
+    void SaveToSaveData(LevelData& record) override;
+    void RemoveFromSaveData(LevelData& record) override;
+    bool SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const override;
+    int LoadOrder(const LevelData& record) const override;
+    void LoadFromSaveData(LevelData& record, const LevelObjects& objects) override;
+
+protected:
+    void Awake() override;
+    void OnDestroy() override;
+
+private:
+    struct Drag;
+
+    void InitViews();
+    void CalculatePossibleRotations();
+    void InitExtensions();
+    AbstractStuffExtension& InitExtension(AbstractStuffExtension& extension);
+    AbstractStuffExtension* FindExtension(const std::type_info& type) const;
+
+    float GetSelfPlusUpperStackHeight() const;
+    IShelf* FindShelfWithRay(const engine::Camera& camera, const engine::Vector3& point, engine::Vector3& hitPoint);
+    void TakeSnapWhileDragged(SnapResult snap);
+    void PlaceToSnapPosition(const SnapResult& snap, bool animate);
+    void BounceTo(engine::Vector3 scale, bool emulateBottomPivot);
+    std::optional<SnapResult> FindClosestPossibleSnapWithCurrentRotation();
+
+    std::string _guidString;
+    engine::Vector3 _defaultRotation;
+
+    std::string _id;
+    framework::HashedString _meshNameHash, _namePrefixHash;
+    mutable std::optional<std::int64_t> _materialsHash;
+    engine::Ref<StuffTargetPlaces> _targetPlaces;
+    std::vector<engine::Ref<AbstractStuffExtension>> _extensions;
+    engine::Ref<StuffView> _defaultView, _verticalView, _currentView;
+    Rotations _possibleRotations;
+    engine::Vector3 _defaultScale = engine::Vector3::One;
+    engine::Quaternion _startLevelRotation;
+    engine::Vector3 _startLevelPosition;
+    engine::Vector3 _savedLocalScale = engine::Vector3::One;
+    engine::Quaternion _savedRotation;
+    bool _hasChildShelf = false;
+
+    std::unique_ptr<Drag> _drag;  ///< how things stood when the item was picked up
+    bool _isDragged = false;
+    bool _isFirstDrag = true;
+    std::optional<SnapResult> _currentSnap;  ///< during a drag: the last place found
+    engine::Vector3 _snapTimeShelfPosition;
+    engine::Quaternion _snapTimeShelfRotation;
+    engine::Ref<game::Room> _room;
+    float _lastSnapTime = 0;
+    bool _isOnValidPlace = false;
+    bool _shownAsInvalid = false;
+    engine::Tween _moveTween, _rotateTween, _bounceScale, _bouncePosition;
+
+    FIELDS(Stuff, ForWall, AllowSideRotation, AllowPhysics, Quality_AllowFloor, Quality_OnlyFloor, AlwaysCanBeDragged,
+           DisableDrag, UseFingerOffset, UseBounce, EmulateBottomPivot, ManuallyVerified,
+           SearchShelfRaycastOffsetsHorizontalView, SearchShelfRaycastOffsetsVerticalView, _guidString,
+           _defaultRotation)
+};
+
+}  // namespace game

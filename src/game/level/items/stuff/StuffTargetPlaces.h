@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "game/level/items/grid/SnapResult.h"
+
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class AbstractTargetPlace;
+class Room;
+class Stuff;
+
+/// Where an item belongs, in the designer's opinion.
+class StuffTargetPlaces final : public engine::Component {
+public:
+    static constexpr bool OnePerObject = true;
+    using Places = std::vector<engine::Ref<AbstractTargetPlace>>;
+
+    /// Whether the item is right there: by the lists, by what it says of walls and floors, and by its neighbours.
+    bool IsValidPlace(const AbstractTargetPlace& place, const Stuff& stuff) const;
+    bool IsAllowedPlace(const AbstractTargetPlace& place) const;
+    bool IsForbiddenPlace(const AbstractTargetPlace& place) const;
+    bool HasTargets() const { return !shelves.empty() || !forbiddenShelves.empty(); }
+
+    /// A free spot where the item is right, to point a hint at; if allowed, one that is taken when there is no other.
+    std::optional<SnapResult> FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace);
+    /// Some place to point at when there is no such spot. None when nothing in the level would do.
+    AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);
+
+    Room* DetermineTargetRoom() const;
+    bool IsValidRoomForStuff(const Room& room) const;
+    bool HasGroupOrPair() const { return !_group.empty() || _pair; }
+    /// The item's own place doesn't count for a pair.
+    bool AllGroupIsValid() const;
+
+    // Furniture that the player may choose brings its shelves with it.
+    void AddTargetShelf(AbstractTargetPlace* place);
+    void AddTargetShelves(const std::vector<engine::Ref<engine::Component>>& places);
+    bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;
+    void RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places);
+
+    // For those who build levels: they look for what belongs to the item in its level, and write it down.
+    /// The first other item of the same shape, or called like it but for a "_l" or "_r": a pair on both sides.
+    void TryFindPair();
+    void TryFindGroupByMesh();
+    void TryFindGroupByMaterial();
+    /// Nothing is missing in the lists.
+    bool Editor_IsValid() const;
+    void Editor_SortTargetShelvesByName();
+
+    const Places& Shelves() const { return shelves; }
+    const Places& ForbiddenShelves() const { return forbiddenShelves; }
+    bool Quality_SameMeshStack() const { return _qualitySameMeshStack; }
+    bool Quality_SameMaterialStack() const { return _qualitySameMaterialStack; }
+    Stuff* Pair() const { return _pair.Get(); }
+    const std::vector<engine::Ref<Stuff>>& Group() const { return _group; }
+
+private:
+    Places ShuffledCandidates(const Stuff& stuff);
+    std::vector<Stuff*> OthersInLevel() const;
+
+    Places shelves;  ///< none: any place
+    Places forbiddenShelves;
+    engine::Ref<Stuff> _pair;                ///< has to stand beside it
+    std::vector<engine::Ref<Stuff>> _group;  ///< at least one of them has to
+    bool _qualitySameMeshStack = false;
+    bool _qualitySameMaterialStack = false;
+
+    FIELDS(StuffTargetPlaces, shelves, forbiddenShelves, _qualitySameMeshStack, _qualitySameMaterialStack, _pair,
+           _group)
+};
+
+}  // namespace game

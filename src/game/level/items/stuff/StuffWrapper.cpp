@@ -1,0 +1,34 @@
+#include "game/level/items/stuff/StuffWrapper.h"
+
+#include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/catalogue/ItemsLibrary.h"
+
+namespace game {
+
+std::optional<engine::Guid> StuffWrapper::Guid() const {
+    if (_guid.empty()) return {};
+    return engine::Guid::Parse(_guid);
+}
+
+Stuff* StuffWrapper::CreateOriginalObject() {
+    const Stuff* original = Guid() ? ItemsLibrary::Instance().GetStuff(*Guid()) : nullptr;
+    Stuff* made = nullptr;
+    if (original) {
+        // It has to stand where it belongs before it measures itself.
+        Stuff::SetDoNotIntialise(true);
+        engine::Transform* parent = GetTransform().Parent();
+        made = &Clone(*original, parent ? &parent->Owner() : nullptr);
+        made->SetName(_name);
+        made->GetTransform().CopyPlace(GetTransform());
+        Stuff::SetDoNotIntialise(false);
+        made->Init();
+    }
+    Destroy(&Owner());
+    return made;
+}
+
+REGISTER_TYPE(StuffWrapper)
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "game/level/stages/data/StuffData.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct DoorData {
+    int state = 0;
+
+    FIELDS(DoorData, state)
+};
+
+struct BoxData {
+    engine::Vector3 worldPos;
+
+    FIELDS(BoxData, worldPos)
+};
+
+/// The look that the player chose for a floor, a wall or a piece of furniture.
+struct CustomizableObjectData {
+    int variantIndex = -1;  ///< below 0: nothing is chosen
+
+    FIELDS(CustomizableObjectData, variantIndex)
+};
+
+/// How far the player has come in a level. What belongs to an object of the level is found by the object's ID.
+struct LevelData {
+    std::string LevelSceneName;  ///< empty: the record holds nothing
+    std::string ActiveRoomID;
+    int ActiveStageIndex = 0;  ///< the number of stages once the last one is done
+    std::vector<std::string> LevelStages;
+    std::vector<std::string> SkipStages;
+    std::map<std::string, StuffData> Stuff;
+    std::map<std::string, DoorData> Doors;
+    std::map<std::string, BoxData> Boxes;
+    std::map<std::string, CustomizableObjectData> Customizables;
+    float PlayTime = 0;                          ///< seconds
+    int FirstChoosenFurnitureVariantNumber = 0;  ///< from 1; 0: none was chosen
+
+    /// Where boxes stand doesn't count: nothing has been placed or chosen yet.
+    bool IsClear() const { return Stuff.empty() && Doors.empty() && Customizables.empty(); }
+    void Clear() { *this = {}; }
+
+    FIELDS(LevelData, LevelSceneName, ActiveRoomID, ActiveStageIndex, LevelStages, SkipStages, Stuff, Doors, Boxes,
+           Customizables, PlayTime, FirstChoosenFurnitureVariantNumber)
+};
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "meta/home/data/Conversation.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace home {
+
+/// A piece of the story that is told when a zone is open.
+struct StoryProgressionStep {
+    std::string ActionId;  ///< the script that runs
+    std::vector<Conversation> ActionConversations;
+
+    SETTINGS(StoryProgressionStep, ActionId, ActionConversations)
+};
+
+/// A room of the home.
+struct MapZoneSettings {
+    std::string ZoneId;
+    std::string OpenZoneActionId;  ///< the script that opens it
+    bool IsExtraZone = false;      ///< stands on the map, but has no turn in the progression
+    std::vector<Conversation> OpenZoneConversations;
+    std::vector<StoryProgressionStep> StoryProgressionSteps;
+
+    SETTINGS(MapZoneSettings, ZoneId, OpenZoneActionId, IsExtraZone, OpenZoneConversations, StoryProgressionSteps)
+};
+
+/// One step on the way to a finished home: an object to buy, a script to run, or both.
+struct ProgressionStep {
+    std::string ObjectId;
+    std::string ActionId;
+    std::vector<Conversation> Conversations;
+
+    SETTINGS(ProgressionStep, ObjectId, ActionId, Conversations)
+};
+
+/// How much dearer each of the next objects is.
+struct MetaObjectPriceStep {
+    int Count = 0;
+    int PriceStep = 0;
+
+    SETTINGS(MetaObjectPriceStep, Count, PriceStep)
+};
+
+/// How much dearer the pins become every so many steps.
+struct PinUnlockPriceSteps {
+    int PriceStep = 0;
+    int Period = 0;  ///< below 1 counts as 1
+
+    static constexpr bool IsValueRecord = true;
+    SETTINGS(PinUnlockPriceSteps, PriceStep, Period)
+};
+
+/// One home: its rooms, what is done in which order, and what it costs.
+struct HomeSettings {
+    std::string Id;
+    std::string SceneName;
+    std::vector<int> MapObjectPrices;  ///< gems, by step; never empty
+    std::vector<MetaObjectPriceStep> MapObjectPriceSteps;
+    float SecondTier = 1;              ///< price factor of the second look of an object
+    float ThirdTier = 1;               ///< of all further ones
+    std::vector<int> PinUnlockPrices;  ///< stars, by step; never empty
+    std::vector<home::PinUnlockPriceSteps> PinUnlockPriceSteps;
+    std::vector<MapZoneSettings> MainMapZones;
+    std::vector<ProgressionStep> Progression;
+    std::vector<std::string> ManualRunningActions;  ///< scripts that wait for a character's pin
+
+    // What a step of the progression costs; the prices go on growing behind their lists.
+    /// In gems, for the first, the second and each further look of its object.
+    std::array<int, 3> GetMapObjectPrices(int progressionIndex) const;
+    /// In stars.
+    int GetPinUnlockPrice(int progressionIndex) const;
+
+    static void FieldRules(engine::FieldTable& fields);
+    SETTINGS(HomeSettings, Id, SceneName, MapObjectPrices, MapObjectPriceSteps, SecondTier, ThirdTier, PinUnlockPrices,
+             PinUnlockPriceSteps, MainMapZones, Progression, ManualRunningActions)
+};
+
+/// What all homes have in common.
+struct HomeGeneralSettings {
+    bool MessageAutoHide = false;
+    float MessageAutoHideTime = 5;  ///< seconds
+
+    // The gems for a watched video, which grow with what the player has bought.
+    int AdsBaseReward = 360;
+    float AdsRewardMultiplierStep = 0.03f;  ///< not above 0: no growth
+    int AdsRewardMultiplierPeriod = 10;     ///< purchases for one step; not above 0: no growth
+    int AdsRewardMax = 0;                   ///< not above 0: no limit
+    int AdsCooldownInner = 60;              ///< seconds after a whole chain of videos
+    int AdsCooldownGlobal = 120;            ///< seconds after a purchase
+    int AdsChain = 3;                       ///< videos in a row
+
+    int HomeRoundPrice = 2;        ///< prices and rewards are multiples of this; below 2: of 1
+    int HomeAfterLevel = 3;        ///< the city shows the way home above this level
+    float ScrollSpeed = 10;        ///< of the map, while something is dragged near the screen's edge
+    float VfxHoldDuration = 0.5f;  ///< seconds
+
+    static void FieldRules(engine::FieldTable& fields);
+    SETTINGS(HomeGeneralSettings, MessageAutoHide, MessageAutoHideTime, AdsBaseReward, AdsRewardMultiplierStep,
+             AdsRewardMultiplierPeriod, AdsRewardMax, AdsCooldownInner, AdsCooldownGlobal, AdsChain, HomeRoundPrice,
+             HomeAfterLevel, ScrollSpeed, VfxHoldDuration)
+};
+
+}  // namespace home

@@ -1,9 +1,0 @@
-#include "ui/controls/RaycastTargetArea.h"
-
-#include "engine/data/Types.h"
-
-namespace ui {
-
-REGISTER_TYPE(RaycastTargetArea)
-
-}  // namespace ui

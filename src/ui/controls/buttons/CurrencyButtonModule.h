@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "ui/controls/ComponentModule.h"
+#include "ui/controls/buttons/ZephraButton.h"
+
+#include <string>
+
+namespace engine {
+class Image;
+class Text;
+}  // namespace engine
+
+namespace ui {
+
+class UIIntTextValue;
+
+/// Puts a price on a button, and takes it from the player's save at a click.
+class CurrencyButtonModule : public ComponentModule<ZephraButton> {
+public:
+    static constexpr bool OnePerObject = true;
+
+    engine::Event<> SuccessPurchase;
+    /// With what is missing.
+    engine::Event<int> NotEnough;
+
+    void Init(int currencyIndex, int cost);
+
+    static void FieldRules(engine::FieldTable& fields);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void OnButtonClick();
+
+    bool _isAutoCharge = true;       ///< no: whoever hears of the purchase takes the price
+    bool _isOneTimePurchase = true;  ///< further clicks do nothing
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<UIIntTextValue> _costFormattedValue;
+    engine::Ref<engine::Text> _costText;  ///< for want of the other
+    std::string _placement;
+
+    int _boundCurrency = 0;
+    int _cost = 0;
+    bool _bought = false;
+
+    FIELDS(CurrencyButtonModule, _isAutoCharge, _isOneTimePurchase, _icon, _costFormattedValue, _costText, _placement)
+};
+
+}  // namespace ui

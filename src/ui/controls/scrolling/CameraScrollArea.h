@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "ui/controls/scrolling/ScrollArea.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace ui {
+
+/// A map: fingers move and zoom an orthographic camera over it, and what they touched stays under them. The map is the
+/// level of this object; the focus is the point of it in the middle of the view.
+class CameraScrollArea : public ScrollArea {
+public:
+    engine::Camera& Camera() const { return *_camera; }
+    /// The focus that shows a point of the world in the middle.
+    engine::Vector3 WorldPointToScroll(const engine::Vector3& point) const;
+    /// To be called while the player drags something: near the screen's edge the map comes along. `edge` is the part of
+    /// the screen that counts as such. The map must be seen from a corner, with x to the upper right, z to the upper
+    /// left.
+    void MoveCameraIfNeededWhileDragStuff(engine::Vector2 finger, float edge, float speed);
+
+protected:
+    void Awake() override;
+    engine::Vector3 ClampFocusPoint(const engine::Vector3& point) const override;
+
+private:
+    engine::Vector3 ShownFocusPoint() const override { return _focusPoint; }
+    void ShowFocusPoint(const engine::Vector3& point) override;
+    float ShownZoom() const override { return _zoom; }
+    void ShowZoom(float zoom) override;
+    engine::Vector3 ScreenPointToScroll(engine::Vector2 screenPoint) const override;
+
+    void OnFocusPointChanged(engine::Vector2 finger) override;
+    void OnDrag(engine::Vector2 finger) override;
+    void OnEndDrag(engine::Vector2) override {}  // the last movement has brought it there
+    void OnScaleChanged(float scale) override;
+
+    engine::Ref<engine::Camera> _camera;
+    engine::Vector2 _areaCenter;  ///< of where the focus may go, in x and z of this object
+    engine::Vector2 _areaSize{1, 1};
+    engine::Vector2 _scrollDirections{1, 1};  ///< 0 for one that is fixed
+
+    engine::Plane _plane;
+    float _cameraDistance = 0;
+    float _defaultCameraSize = 1;
+    engine::Vector3 _focusPoint;
+    float _zoom = 1;
+
+    // Since the fingers last came or went. They are measured with the camera as it was then: it moves under them.
+    engine::Ref<engine::Camera> _cachedCamera;
+    engine::Vector2 _startFinger;
+    engine::Vector3 _touchedPoint;
+    engine::Vector3 _startFocusPoint;
+
+    FIELDS(CameraScrollArea, _camera, _areaCenter, _areaSize, _scrollDirections)
+};
+
+}  // namespace ui

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/core/Numbers.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "ui/controls/scrolling/DragAndScaleGesture.h"
+
+namespace ui {
+
+/// Lets fingers move and zoom something, which glides on after a flick. What that is, the types below it say: they keep
+/// a focus point, in a space of their own, and a zoom, which is larger the nearer one looks.
+class ScrollArea : public engine::Component {
+public:
+    DragAndScaleGesture& Gesture() const { return *_gesture; }
+    bool IsInteractable() const;
+    void SetInteractable(bool interactable);
+    void CancelGesture();
+
+    float MinZoom() const { return _minZoom; }
+    float MaxZoom() const { return _maxZoom; }
+
+    // Both show at once. Unclamped they hold until the next finger comes.
+    const engine::Vector3& FocusPoint() const { return _frameFocusPoint; }
+    void SetFocusPoint(const engine::Vector3& point, bool clamp = true);
+    float Zoom() const { return _frameZoom; }
+    void SetZoom(float zoom, bool clamp = true);
+
+    /// Ends every movement that the game has begun; a finger that comes does so, too.
+    virtual void ResetAllActions() {}
+
+protected:
+    // What is seen now.
+    virtual engine::Vector3 ShownFocusPoint() const = 0;
+    virtual void ShowFocusPoint(const engine::Vector3& point) = 0;
+    virtual float ShownZoom() const = 0;
+    virtual void ShowZoom(float zoom) = 0;
+
+    virtual engine::Vector3 ScreenPointToScroll(engine::Vector2 screenPoint) const = 0;
+    virtual engine::Vector3 ClampFocusPoint(const engine::Vector3& point) const { return point; }
+    virtual float ClampZoom(float zoom) const { return engine::Clamp(zoom, _minZoom, _maxZoom); }
+
+    void Awake() override;
+    void Start() override;
+
+    // What the gesture tells, with its focus on the screen.
+    virtual void OnFocusPointChanged(engine::Vector2 finger);
+    virtual void OnDrag(engine::Vector2 finger);
+    virtual void OnEndDrag(engine::Vector2 finger) { OnDrag(finger); }
+    virtual void OnScaleChanged(float scale);
+
+    /// A finger holds it from here on.
+    void Grip(engine::Vector2 finger);
+    /// It goes there with the finger, and will glide on as fast as that goes.
+    void Follow(engine::Vector2 finger, const engine::Vector3& focusPoint);
+    void ResetInertia() { Grip(_finger); }
+
+private:
+    void OnBeginScale(float scale);
+    void CompleteFrame();
+    void Glide();
+
+    engine::Ref<DragAndScaleGesture> _gesture;
+    bool _inertiaEnabled = true;
+    float _inertiaResistance = 10;  ///< the part of its speed that it loses, per second
+    float _minZoom = 1;
+    float _maxZoom = 2;
+
+    // To be shown at the end of the frame.
+    engine::Vector3 _frameFocusPoint;
+    float _frameZoom = 1;
+
+    engine::Vector3 _startOffset;  ///< from the finger to the focus, at zoom 1
+    float _startZoom = 0;
+    engine::Vector3 _inertia;              ///< per second
+    engine::Vector2 _lastFinger, _finger;  ///< in the last frame and in this one
+
+    FIELDS(ScrollArea, _gesture, _inertiaEnabled, _inertiaResistance, _minZoom, _maxZoom)
+};
+
+}  // namespace ui

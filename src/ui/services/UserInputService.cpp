@@ -1,0 +1,48 @@
+#include "ui/services/UserInputService.h"
+
+#include "engine/input/InputActions.h"
+#include "ui/services/ZephraToolsAssets.h"
+
+namespace ui {
+
+namespace {
+
+class CommonUserInputService final : public IUserInputService {
+public:
+    CommonUserInputService() {
+        _back.Performed.Add([this](engine::InputAction&) { _handlers.PropagateBackButtonPressed(); });
+        _back.Enable();
+    }
+
+    bool IsEnabled() const override { return _isEnabled; }
+    void SetEnabled(bool enabled) override {
+        _isEnabled = enabled;
+        if (enabled) {
+            for (const auto& action : std::exchange(_switchedOff, {}))
+                if (action) action->Enable();
+        } else {
+            for (const auto& action : engine::InputAction::AllEnabled()) {
+                action->Disable();
+                _switchedOff.push_back(action);
+            }
+        }
+    }
+
+    void AddBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Add(handler); }
+    void RemoveBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Remove(handler); }
+
+private:
+    bool _isEnabled = true;
+    std::vector<engine::Ref<engine::InputAction>> _switchedOff;
+    engine::InputAction _back{"Back", ZephraToolsAssets::Instance().BackButtonAction};
+    BackButtonController _handlers;
+};
+
+}  // namespace
+
+void UserInputService::ConfigureDefault(framework::ServiceContainer& services) {
+    if (services.ContainsAbstraction<IUserInputService>()) return;
+    services.CreateService<CommonUserInputService>().ExclusivelyBindTo<IUserInputService>().AsSingleton();
+}
+
+}  // namespace ui

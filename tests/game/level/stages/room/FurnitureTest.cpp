@@ -1,0 +1,55 @@
+#include "game/level/stages/room/Furniture.h"
+
+#include "game/level/items/ItemsTest.h"
+#include "game/level/items/stuff/StuffTargetPlaces.h"
+#include "game/level/stages/room/Door.h"
+#include "support/Described.h"
+
+namespace game {
+namespace {
+
+using FurnitureTest = ItemsTest;
+
+TEST_F(FurnitureTest, NothingStandsWhereItDoes) {
+    // Its open drawer reaches two cells further, and a box on it has furniture of its own.
+    const SceneObject& chest = engine::MakeDescribed(R"({"at": [-1, 0, 0], "Furniture": {}, "children": [
+        {"name": "body", "at": [0, 0.5, 0]},
+        {"name": "drawer", "Door": {"openPosition": [0, 0, -0.5]}, "at": [0, 0, -0.5], "children": [{"name": "front"}]},
+        {"name": "box", "Furniture": {"_occupyOverlapBounds": true}, "children": [{"name": "lid"}]}]})");
+    for (const char* part : {"body", "drawer/front", "box/lid"}) {
+        SceneObject& object = chest.GetTransform().FindPath(part)->Owner();
+        engine::Mesh& mesh = engine::Mesh::New(part);
+        mesh.SetBounds({{}, {0.98f, 1, 0.48f}});
+        object.Add<engine::MeshFilter>().SharedMesh = &mesh;
+        object.Add<engine::MeshRenderer>();
+    }
+    const auto taken = [this] {
+        int count = 0;
+        for (int wi = 0; wi < 16; ++wi)
+            for (int hi = 0; hi < 16; ++hi) count += !floor->Grid()->CellIsFree({wi, hi});
+        return count;
+    };
+    auto& furniture = engine::Find<Furniture>(chest);
+    engine::Find<Furniture>(chest, "box").OccupyShelfs();
+    EXPECT_EQ(taken(), 0) << "it is a part of the chest";
+    furniture.OccupyShelfs();
+    EXPECT_EQ(taken(), 4 * 2);
+    EXPECT_TRUE(engine::Find<Door>(chest, "drawer").IsOpen());
+    furniture.FreeShelfs();
+    EXPECT_EQ(taken(), 0);
+}
+
+TEST_F(FurnitureTest, StandsForAllItsShelves) {
+    const SceneObject& bookcase = engine::MakeDescribed(R"({"use": "furniture/Bookcase", "at": [0, 2, 0]})");
+    auto& furniture = engine::Find<Furniture>(bookcase);
+    Stuff& jar = MakeItem("jar", {5, 3, 0});
+    jar.TargetPlaces().AddTargetShelf(&furniture);
+    EXPECT_TRUE(jar.TargetPlaces().IsValidPlace(engine::Find<GridShelf>(bookcase, "board 2"), jar));
+    EXPECT_FALSE(jar.TargetPlaces().IsValidPlace(*table, jar));
+    const auto hint = jar.TargetPlaces().FindValidSnap(jar, false, false);
+    ASSERT_TRUE(hint);
+    EXPECT_TRUE(hint->shelf->ShelfTransform().IsBelow(bookcase.GetTransform()));
+}
+
+}  // namespace
+}  // namespace game
