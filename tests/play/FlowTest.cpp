@@ -104,7 +104,7 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
 
 TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
     engine::DesktopPublisher::Current().RemoteConfigText =
-        R"({"_homeSettings": [{"_id": "home-01"}], "_mainLevels": []})";
+        R"({"_homeSettings": [{"_id": "home-02"}], "_mainLevels": []})";
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
     PlayFromCity();
@@ -217,7 +217,7 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
 
 TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     StartGame("{}", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner"],
-                         "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }] })");
+                         "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }] })");
     ASSERT_TRUE(Fingers::Sees("Bakery/Order/Pin"));
     Fingers::Wait(1.5f);
     Fingers::Picture("flow/order");
@@ -252,7 +252,7 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     StartGame(R"({ "_specialEventsSettings": { "_eventsSettings": [{
                    "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_levelLockDurations": [3600], "_eventLevels": [
                        { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
-              R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-01", "OpenedOnLevel": 1 }],
+              R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
                    "SpecialEvent": { "id": "Picnic" } })");
     FinishLevel();
     CloseResult();

@@ -6,7 +6,7 @@
 #include <vector>
 
 namespace home {
-struct MapObject {};
+struct Ornament {};
 template <class Item, class Key>
 struct Shelf {};
 }  // namespace home
@@ -14,9 +14,9 @@ struct Shelf {};
 namespace engine {
 
 TEST(TypeNames, AreThoseOfContentWhateverTheNamespace) {
-    EXPECT_EQ(FullTypeName(typeid(home::MapObject)), "home::MapObject");
-    EXPECT_EQ(SimpleTypeName(typeid(home::MapObject)), "MapObject");
-    EXPECT_EQ(DisplayTypeName(typeid(home::Shelf<home::MapObject, int>)), "Shelf<MapObject, int>");
+    EXPECT_EQ(FullTypeName(typeid(home::Ornament)), "home::Ornament");
+    EXPECT_EQ(SimpleTypeName(typeid(home::Ornament)), "Ornament");
+    EXPECT_EQ(DisplayTypeName(typeid(home::Shelf<home::Ornament, int>)), "Shelf<Ornament, int>");
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/data/Records.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
+#include "meta/home/data/HomeData.h"
 #include "support/ProgramTest.h"
 
 namespace home {
@@ -34,6 +35,67 @@ TEST(HomeSettingsTest, PricesGrowBehindTheirLists) {
         EXPECT_EQ(home.GetMapObjectPrices(one.Index), one.Gems);
         EXPECT_EQ(home.GetPinUnlockPrice(one.Index), one.Stars);
     }
+}
+
+HomeSettings WithObjects(std::initializer_list<const char*> ids) {
+    HomeSettings home;
+    for (const char* id : ids) home.Progression.push_back({.ObjectId = id});
+    return home;
+}
+
+TEST(HomeSettingsTest, EachRunOfObjectsInAZoneIsALevel) {
+    const HomeSettings home = WithObjects({"a/1", "a/2", "", "a/3", "b/1", "b/2", "a/4"});
+    EXPECT_THAT(home.GetLevelScoreDelta(), ElementsAre(30, 20, 10));
+    const struct {
+        int Points, Level;
+        std::pair<int, int> Range;
+    } cases[] = {{0, 1, {0, 29}}, {30, 2, {30, 49}}, {59, 3, {50, 59}}, {60, 4, {60, 69}}, {75, 5, {70, 79}}};
+    for (const auto& one : cases) {
+        EXPECT_EQ(home.GetLevel(one.Points), one.Level) << one.Points;
+        EXPECT_EQ(home.GetExperiencePointsRange(one.Level), one.Range) << one.Level;
+    }
+    EXPECT_EQ(WithObjects({""}).GetLevel(40), 1);
+    EXPECT_EQ(WithObjects({""}).GetExperiencePointsRange(1), std::pair(0, -1));
+}
+
+TEST(HomeSettingsTest, ZonesAndStepsAreFoundThroughTheProgression) {
+    HomeSettings home = WithObjects({"b/1", "x/1", "a/1", "b/2", "b/2"});
+    home.MainMapZones = {{.ZoneId = "a"}, {.ZoneId = "unused"}, {.ZoneId = "b"}};
+    EXPECT_THAT(home.GetMapZoneSettingsInOrder(), ElementsAre(&home.MainMapZones[2], &home.MainMapZones[0]));
+    EXPECT_EQ(home.GetObjectProgressionStepIndex("a/1"), 2);
+    EXPECT_EQ(home.GetObjectProgressionStepIndex("a/9"), -1);
+    EXPECT_THROW(home.GetObjectProgressionStep("b/2"), engine::DuplicateKey);
+}
+
+TEST(HomeUtilsTest, ProgressIsRecomputedOnceFromTheRecords) {
+    HomeSettings home = WithObjects({"a/floor", "", "a/lamp", "a/sofa"});
+    home.Progression[1].ActionId = "Arrival";
+    HomeData data;
+    data.ProgressionStepIndex = -7;
+    data.GetObjectData("a/floor", true)->SelectedSkinId = "a/floor/1";
+    data.GetActionScriptDataRef("Arrival").Write().IsComplete = true;
+    *data.GetObjectData("a/lamp", true) = {.SelectedSkinId = "a/lamp/1", .IsRepaired = false};
+    data.GetObjectData("a/sofa", true)->SelectedSkinId = "a/sofa/2";
+    HomeUtils::CalculateProgressionIfNeeded(data, home);
+    EXPECT_EQ(data.ProgressionStepIndex, 2) << "a skin doesn't make up for the repair";
+    EXPECT_EQ(data.ExperiencePoints, 20) << "steps behind an open one count";
+
+    data.GetObjectData("a/lamp")->IsRepaired = true;
+    HomeUtils::CalculateProgressionIfNeeded(data, home);
+    EXPECT_EQ(data.ProgressionStepIndex, 2);
+    EXPECT_EQ(HomeUtils::CalculateProgressionStepIndex(&data, &home), 4);
+}
+
+TEST(HomeUtilsTest, TheVideoRewardGrowsWithFurnishedObjects) {
+    HomeData data;
+    for (int i = 0; i < 25; ++i) data.GetObjectData(std::to_string(i), true)->SelectedSkinId = "skin";
+    data.GetObjectData("only unlocked", true)->IsUnlocked = true;
+    EXPECT_EQ(HomeUtils::CalculateAdsReward({}, &data), 382);
+    EXPECT_EQ(HomeUtils::CalculateAdsReward({}, nullptr), 360);
+    EXPECT_EQ(HomeUtils::CalculateAdsReward({.AdsRewardMax = 370}, &data), 370);
+    EXPECT_EQ(HomeUtils::CalculateAdsReward({.AdsRewardMultiplierPeriod = 0}, &data), 360);
+    EXPECT_EQ(HomeUtils::RoundTo(365, 10), 360);
+    EXPECT_EQ(HomeUtils::RoundTo(375, 10), 380);
 }
 
 class MigrationTest : public ProgramTest {

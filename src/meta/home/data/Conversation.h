@@ -3,7 +3,9 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 
+#include <algorithm>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace home {
@@ -30,5 +32,11 @@ struct Conversation {
 
     SETTINGS(Conversation, Id, Messages)
 };
+
+/// The first conversation with that id, or null.
+inline const Conversation* GetConversation(const std::vector<Conversation>& conversations, std::string_view id) {
+    const auto found = std::ranges::find(conversations, id, &Conversation::Id);
+    return found == conversations.end() ? nullptr : &*found;
+}
 
 }  // namespace home

@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "game/level/stages/data/LevelData.h"
+#include "meta/home/data/DataRef.h"
 
 #include <map>
 #include <optional>
@@ -22,7 +23,10 @@ struct MapZoneData {
 struct MapObjectData {
     std::string SelectedSkinId;  ///< empty: none
     bool IsUnlocked = false;
-    std::optional<bool> IsRepaired;  ///< only of what can be repaired
+    std::optional<bool> IsRepaired;  ///< set for repairable objects only
+
+    /// Repaired if the object is repairable; otherwise a skin is selected.
+    bool CheckCompleted() const { return IsRepaired.value_or(!SelectedSkinId.empty()); }
 
     static void FieldRules(engine::FieldTable& fields);
     FIELDS(MapObjectData, SelectedSkinId, IsUnlocked, IsRepaired)
@@ -30,7 +34,7 @@ struct MapObjectData {
 
 struct MapObjectSkinData {
     bool IsPurchased = false;
-    std::optional<bool> IsAvailable;  ///< only of what a special event gives
+    std::optional<bool> IsAvailable;  ///< set for special-event skins only: the skin was won
 
     static void FieldRules(engine::FieldTable& fields);
     FIELDS(MapObjectSkinData, IsPurchased, IsAvailable)
@@ -56,19 +60,46 @@ struct CharacterPinsData {
     SETTINGS(CharacterPinsData, AvailablePins)
 };
 
-/// How far the player has furnished one home.
+/// The save record of one home. Ids are "zone", "zone/object" and "zone/object/skin"; entries with ids that this build
+/// doesn't know are kept.
 class HomeData {
 public:
     HomeData() = default;
     explicit HomeData(std::string id) : _id(std::move(id)) {}
 
     const std::string& Id() const { return _id; }
-    // None while nothing is written of them.
+
+    // Null when there is no such record and none is to be created.
+    MapZoneData* GetZoneData(const std::string& id, bool createIfNotExists = false);
+    MapObjectData* GetObjectData(const std::string& id, bool createIfNotExists = false);
+    MapObjectSkinData* GetObjectSkinData(const std::string& id, bool createIfNotExists = false);
+    MapActionScriptData* GetActionScriptData(const std::string& dataKey, bool createIfNotExists = false);
     const MapZoneData* GetZoneData(const std::string& id) const;
     const MapObjectData* GetObjectData(const std::string& id) const;
+    const MapActionScriptData* GetActionScriptData(const std::string& dataKey) const;
 
+    // Valid as long as this record exists.
+    DataRef<MapZoneData> GetZoneDataRef(std::string id) { return {_zonesData, std::move(id)}; }
+    DataRef<MapObjectData> GetObjectDataRef(std::string id) { return {_objectsData, std::move(id)}; }
+    DataRef<MapObjectSkinData> GetObjectSkinDataRef(std::string id) { return {_objectSkinsData, std::move(id)}; }
+    DataRef<MapActionScriptData> GetActionScriptDataRef(std::string key) {
+        return {_actionScriptsData, std::move(key)};
+    }
+
+    bool IsActionScriptComplete(const std::string& dataKey) const;
+    /// The number of objects that have a selected skin.
+    int GetPurchasedObjectsTotalCount() const;
+    bool HasPurchasedSkins() const;
+    /// Ids of skins that were won in a special event and not yet seen in the skin shop.
+    std::set<std::string>& HighlightedSpecialEventSkins() { return _highlightedSpecialEventSkins; }
+    /// Forgets the progression. The id, the first visit, the items on the map and the character pins stay.
+    void Clear();
+
+    // A cache of what the records say: both are recomputed once after each load, see HomeUtils.
     int ProgressionStepIndex = 0;
     int ExperiencePoints = 0;
+    bool IsProgressionCalculated = false;  ///< not saved
+
     std::optional<int> OpenedOnLevel;  ///< the player's level at the first visit
     game::LevelData LevelContent;      ///< boxes and items that stand in the home
     home::CharacterPinsData CharacterPinsData;
@@ -79,7 +110,7 @@ private:
     std::map<std::string, MapObjectData> _objectsData;
     std::map<std::string, MapObjectSkinData> _objectSkinsData;
     std::map<std::string, MapActionScriptData> _actionScriptsData;
-    std::set<std::string> _highlightedSpecialEventSkins;  ///< won, and not yet seen in the shop
+    std::set<std::string> _highlightedSpecialEventSkins;
 
     FIELDS(HomeData, _id, _zonesData, _objectsData, _objectSkinsData, _actionScriptsData, _highlightedSpecialEventSkins,
            ProgressionStepIndex, ExperiencePoints, OpenedOnLevel, LevelContent, CharacterPinsData)

@@ -5,6 +5,8 @@
 
 #include <array>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 namespace home {
@@ -33,6 +35,10 @@ struct ProgressionStep {
     std::string ObjectId;
     std::string ActionId;
     std::vector<Conversation> Conversations;
+
+    int ExperiencePoints() const { return ObjectId.empty() ? 0 : 10; }
+    /// The object id up to its first slash; empty when there is no slash.
+    std::string_view ZoneId() const;
 
     SETTINGS(ProgressionStep, ObjectId, ActionId, Conversations)
 };
@@ -74,6 +80,22 @@ struct HomeSettings {
     /// In stars.
     int GetPinUnlockPrice(int progressionIndex) const;
 
+    // Home levels count from 1. Each run of object steps in one zone is a level; the last level's size repeats.
+    /// The experience points of each level.
+    std::vector<int> GetLevelScoreDelta() const;
+    int GetLevel(int points) const;
+    /// The first and the last experience point of a level. Without object steps the range is empty: (0, -1).
+    std::pair<int, int> GetExperiencePointsRange(int level) const;
+
+    // Look-ups answer null, or -1, for an unknown id, and throw DuplicateKey for one that two steps name.
+    const MapZoneSettings* GetMapZoneSettings(std::string_view zoneId) const;
+    /// The zones in the order in which the progression first names them; others are left out.
+    std::vector<const MapZoneSettings*> GetMapZoneSettingsInOrder() const;
+    int GetObjectProgressionStepIndex(std::string_view objectId) const;
+    const ProgressionStep* GetObjectProgressionStep(std::string_view objectId) const;
+    bool IsManualRunningAction(std::string_view actionId) const;
+    const ProgressionStep* TryGetManualRunningProgressionStep(std::string_view actionId) const;
+
     static void FieldRules(engine::FieldTable& fields);
     SETTINGS(HomeSettings, Id, SceneName, MapObjectPrices, MapObjectPriceSteps, SecondTier, ThirdTier, PinUnlockPrices,
              PinUnlockPriceSteps, MainMapZones, Progression, ManualRunningActions)
@@ -97,6 +119,9 @@ struct HomeGeneralSettings {
     int HomeAfterLevel = 3;        ///< the city shows the way home above this level
     float ScrollSpeed = 10;        ///< of the map, while something is dragged near the screen's edge
     float VfxHoldDuration = 0.5f;  ///< seconds
+
+    /// HomeRoundPrice as it is used: at least 1.
+    int RoundingStep() const { return HomeRoundPrice < 2 ? 1 : HomeRoundPrice; }
 
     static void FieldRules(engine::FieldTable& fields);
     SETTINGS(HomeGeneralSettings, MessageAutoHide, MessageAutoHideTime, AdsBaseReward, AdsRewardMultiplierStep,

@@ -17,7 +17,7 @@
 namespace home {
 
 bool HomeScreen::ShouldGoToHome() {
-    if (!HomeUtils::GetCurrentHomeSettings()) return false;
+    if (!HomeUtils::HasCurrentHomeSettings()) return false;
     const std::shared_ptr<HomeData> data = HomeUtils::GetCurrentHomeData();
     if (!data || !data->OpenedOnLevel) return true;
     const int levelsSince = game::GameSaveData::Instance()->LevelNumber - *data->OpenedOnLevel;
