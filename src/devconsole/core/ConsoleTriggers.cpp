@@ -6,8 +6,8 @@
 #include "engine/input/Devices.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
-#include "game/core/flow/GameManager.h"
-#include "game/hud/GameHudManager.h"
+#include "game/level/stages/AbstractStage.h"
+#include "game/level/stages/Level.h"
 
 namespace devconsole {
 
@@ -41,8 +41,8 @@ static engine::Routine WatchFingers() {
     for (;; co_yield engine::NextFrame{}) {
         const engine::Touchscreen* screen = engine::Touchscreen::Current();
         if (!screen || !screen->WasTapped(2)) continue;
-        const auto* game = game::GameManager::Instance();
-        if (game && game->IsLevelRunning()) game->HudManager().CompleteClicked();
+        const auto* level = game::Level::Current();
+        if (level && level->CurrentStage()) level->CurrentStage()->ForDebugConsole_TryToAutoComplete(0, false);
     }
 }
 

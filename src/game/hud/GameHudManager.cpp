@@ -1,128 +1,260 @@
 #include "game/hud/GameHudManager.h"
 
 #include "engine/data/Types.h"
-#include "engine/scene/Transform.h"
 #include "engine/services/Publisher.h"
-#include "engine/ui/Button.h"
+#include "engine/tween/TransformTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/effects/EmojiManager.h"
 #include "game/core/feedbacks/Announcer.h"
 #include "game/core/flow/GameManager.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/economy/energy/EnergyCounter.h"
 #include "game/economy/purchases/IapServiceHelper.h"
-#include "game/economy/purchases/SubscriptionHandler.h"
+#include "game/hud/controls/ButtonWithCounter.h"
+#include "game/hud/controls/ComplexButton.h"
 #include "game/hud/pins/PinManager.h"
 #include "game/hud/screens/SettingsScreen.h"
 #include "game/level/items/hints/StuffBadges.h"
+#include "game/level/stages/AbstractStage.h"
+#include "game/level/stages/Level.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "meta/events/offers/SpecialEventIcons.h"
-#include "ui/animation/UIAnimationExtensions.h"
+#include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
 
 namespace game {
 
+static AbstractStage* CurrentStage() {
+    const Level* level = Level::Current();
+    return level ? level->CurrentStage() : nullptr;
+}
+
 GameHudManager* GameHudManager::Instance() { return dynamic_cast<GameHudManager*>(ui::HudManager::Instance()); }
 
 void GameHudManager::Awake() {
     HudManager::Awake();
-    _completeButton->Clicked.Add(this, [this] {
-        HideCompleteButton();
-        CompleteClicked();
-    });
-    HideCompleteButton();
-    _hintButton->Clicked.Add(this, [this] { HintClicked(); });
-    for (const Currency currency : {Currency::Gems, Currency::Tickets})
-        GetCurrencyControl(static_cast<int>(currency))
-            .Get<engine::Button>()
-            ->Clicked.Add(&GameManager::ShowStoreScreen);
     _settingButton->Clicked.Add([] { SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Settings}}); });
     _pauseButton->Clicked.Add([] { SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Pause}}); });
-    SetSettingsButtonMode(SettingsMode::Settings);
+    _freeHintButton->Clicked.Add(this, &GameHudManager::ShowFreeHint);
+    _freeSkipButton->Get<ui::ZephraButton>()->Clicked.Add(this, &GameHudManager::OnFreeSkipClicked);
+    _hintComplexButton->UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) {
+        if (isPaid) ShowHint();
+    });
+    _skipComplexButton->UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) {
+        if (isPaid) SkipTrashStage();
+    });
+
+    HideCompleteButton();
+    HideNextButton();
+    HideExitButton();
     SetLevelControlsVisible(false);
     SetEnergyVisible(false);
     SetSpecialEventIndicatorVisible(false);
     SetSpecialEventProposalVisible(false);
     SetBackground(nullptr);
+    UpdateSettingsButton();
 }
 
 void GameHudManager::Init() {
+    _hintComplexButton->Initialize("ad_rewarded_hint", "ad_rewarded_hint");
     UpdateTicketsCounterState();
-    if (SubscriptionHandler* subscription = SubscriptionHandler::Instance())
-        subscription->SubscriptionStateChanged.Add(this, [this](bool) { UpdateTicketsCounterState(); });
 }
 
-void GameHudManager::UpdateTicketsCounterState() {
-    const GameSaveData* save = GameSaveData::Instance();
-    GetCurrencyControl(static_cast<int>(Currency::Tickets))
-        .Owner()
-        .SetActive(save && save->Get(Currency::Tickets) > 0 && !IapServiceHelper::HasAnySubsciption() &&
-                   engine::Publisher::Current().ArePurchasesEnabled());
-}
-
-DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingProgressBar; }
-
-void GameHudManager::ShowTransitShadow(std::function<void()> callback, float delay) {
-    _loadingSplash->Show(std::move(callback), delay, 0.2f);
-}
-void GameHudManager::HideTransitShadow(std::function<void()> callback, float delay) {
-    _loadingSplash->Hide(std::move(callback), delay);
-}
-
-engine::Task<> GameHudManager::ShowTransitShadowAsync(engine::CancellationToken token) {
-    auto isShown = std::make_shared<bool>(false);
-    ShowTransitShadow([isShown] { *isShown = true; });
-    co_await engine::WaitUntil([isShown] { return *isShown; }, token);
-}
-engine::Task<> GameHudManager::HideTransitShadowAsync(engine::CancellationToken token) {
-    auto isHidden = std::make_shared<bool>(false);
-    HideTransitShadow([isHidden] { *isHidden = true; });
-    co_await engine::WaitUntil([isHidden] { return *isHidden; }, token);
-}
-
-void GameHudManager::SetResourcesVisible(bool visible) {
-    if (_resources) _resources->SetActive(visible);
-}
-void GameHudManager::SetCurrency(Currency currency, int amount, float duration) {
-    GetCurrencyControl(static_cast<int>(currency)).SetValueTo(amount, duration);
-    if (currency == Currency::Tickets) UpdateTicketsCounterState();
+void GameHudManager::Update() {
+    UpdateSkipTrashButtons();
+    UpdateTicketsCounterState();
+    UpdateHintButtons();
 }
 
 void GameHudManager::HideAllUI() {
     SetLevelControlsVisible(false);
     HideCompleteButton();
+    HideNextButton();
+    HideExitButton();
+    HideInvalidStuffBadge();
+    HideMoveHint();
     SetSpecialEventProposalVisible(false);
     if (const GameManager* game = GameManager::Instance()) {
         game->PinManager().FreeAllPins();
         game->EmojiManager().FreeAllEmojies();
     }
 }
-void GameHudManager::SetLevelControlsVisible(bool visible) { _levelControls->SetActive(visible); }
-void GameHudManager::ShowCompleteButton() {
-    engine::SceneObject& button = _completeButton->Owner();
-    if (button.IsActive()) return;
-    button.SetActive(true);
-    button.GetTransform().SetLocalScale(engine::Vector3::Zero);
-    ui::UIAnimationExtensions::ShowTransform(button.GetTransform(), 0.5f);
+
+// ---- Counters
+
+void GameHudManager::SetResourcesVisible(bool visible) { _resourcesContainer->SetActive(visible); }
+
+void GameHudManager::SetCurrency(Currency currency, int amount, float duration) {
+    GetCurrencyControl(static_cast<int>(currency)).SetValueTo(amount, duration);
 }
-void GameHudManager::HideCompleteButton() {
-    engine::Tweens::Kill(_completeButton->GetTransform());
-    _completeButton->Owner().SetActive(false);
+
+void GameHudManager::UpdateTicketsCounterState() {
+    const GameSaveData* save = GameSaveData::Instance();
+    const int tickets = save ? save->Get(Currency::Tickets) : 0;
+    const bool isShown =
+        tickets > 0 && !IapServiceHelper::HasAnySubsciption() && engine::Publisher::Current().ArePurchasesEnabled();
+    engine::SceneObject& counter = GetCurrencyControl(static_cast<int>(Currency::Tickets)).Owner();
+    if (isShown == counter.IsActive()) return;
+    counter.SetActive(isShown);
+    if (isShown) SetCurrency(Currency::Tickets, tickets);  // a hidden counter hears of no changes
+}
+
+// ---- The transit shadow
+
+void GameHudManager::ShowTransitShadow(Action callback, float delay) {
+    _loadingSplash->Show(std::move(callback), delay, 0.2f);
+}
+void GameHudManager::HideTransitShadow(Action callback, float delay) {
+    _loadingSplash->Hide(std::move(callback), delay);
+}
+
+engine::Task<> GameHudManager::ShowTransitShadowAsync(float delay, engine::CancellationToken token) {
+    auto isShown = std::make_shared<bool>(false);
+    ShowTransitShadow([isShown] { *isShown = true; }, delay);
+    co_await engine::WaitUntil([isShown] { return *isShown; }, token);
+}
+engine::Task<> GameHudManager::HideTransitShadowAsync(float delay, engine::CancellationToken token) {
+    auto isHidden = std::make_shared<bool>(false);
+    HideTransitShadow([isHidden] { *isHidden = true; }, delay);
+    co_await engine::WaitUntil([isHidden] { return *isHidden; }, token);
+}
+
+// ---- The button in the corner
+
+void GameHudManager::SetSettingsButtonVisible(bool visible) {
+    _isSettingsButtonVisible = visible;
+    UpdateSettingsButton();
 }
 void GameHudManager::SetSettingsButtonMode(SettingsMode mode) {
-    _settingButton->Owner().SetActive(mode == SettingsMode::Settings);
-    _pauseButton->Owner().SetActive(mode == SettingsMode::Pause);
+    _settingsButtonMode = mode;
+    UpdateSettingsButton();
 }
+void GameHudManager::UpdateSettingsButton() {
+    _settingButton->Owner().SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Settings);
+    _pauseButton->Owner().SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Pause);
+}
+
+// ---- Level controls
+
+void GameHudManager::SetLevelControlsVisible(bool visible) {
+    if (visible) return UpdateHintButtons();
+    _freeHintButton->Owner().SetActive(false);
+    _hintComplexButton->Owner().SetActive(false);
+}
+
+void GameHudManager::ShowCompleteButton(const engine::Object* owner, Action action) {
+    ShowButton(*_completeButton, owner, std::move(action));
+}
+void GameHudManager::ShowNextButton(const engine::Object* owner, Action action) {
+    ShowButton(*_nextButton, owner, std::move(action));
+}
+void GameHudManager::ShowExitButton(const engine::Object* owner, Action action) {
+    ShowButton(*_exitButton, owner, std::move(action));
+}
+void GameHudManager::HideCompleteButton() { HideButton(*_completeButton); }
+void GameHudManager::HideNextButton() { HideButton(*_nextButton); }
+void GameHudManager::HideExitButton() { HideButton(*_exitButton); }
+
+void GameHudManager::ShowButton(ui::ZephraButton& button, const engine::Object* owner, Action action) {
+    button.Clicked.Clear();
+    button.Clicked.Add(&button, [&button] { HideButton(button); });
+    if (action) button.Clicked.Add(owner, std::move(action));
+    if (button.Owner().IsActive()) return;
+
+    button.Owner().SetActive(true);
+    engine::Tweens::Kill(&button);
+    button.GetTransform().SetLocalScale(engine::Vector3::Zero);
+    engine::Tweens::Scale(button.GetTransform(), 1, 0.5f)
+        .SetEase(engine::Ease::OutBack)
+        .SetUnscaled()
+        .SetId(&button)
+        .OnComplete(&button, [&button] {
+            ui::TweenExtensions::BounceInfinite(button.GetTransform(), 0.03f, 0.18f).SetId(&button);
+        });
+}
+
+void GameHudManager::HideButton(ui::ZephraButton& button) {
+    engine::Tweens::Kill(&button);
+    button.Owner().SetActive(false);
+}
+
+// ---- Hints
+
+void GameHudManager::UpdateHintButtons() {
+    const GameSaveData* save = GameSaveData::Instance();
+    const AbstractStage* stage = CurrentStage();
+    const bool canShow = save && stage && Level::Current()->CurrentRoom() && stage->CanShowHint();
+    const bool isFree = save && save->FreeHintsUsed < GameSettings::Instance().FreeHintsCount;
+    _freeHintButton->Owner().SetActive(canShow && isFree);
+    _hintComplexButton->Owner().SetActive(canShow && !isFree);
+}
+
+void GameHudManager::ShowFreeHint() {
+    ++GameSaveData::Instance()->FreeHintsUsed;
+    ShowHint();
+}
+
+void GameHudManager::ShowHint() {
+    _freeHintButton->Owner().SetActive(false);
+    _hintComplexButton->Owner().SetActive(false);
+    if (AbstractStage* stage = CurrentStage()) stage->ShowHint();
+}
+
+// ---- Skipping the packing
+
+/// The ad placement for skipping what the player is packing now; none when there is nothing to skip.
+static const char* SkipPlacement() {
+    if (!GameSaveData::Instance() || !GameSettings::Instance().EnableSkipTrashStage) return nullptr;
+    const AbstractStage* stage = CurrentStage();
+    return stage && stage->CanSkipStage() ? "ad_rewarded_skip_depacking_level" : nullptr;
+}
+
+void GameHudManager::UpdateSkipTrashButtons() {
+    const char* placement = SkipPlacement();
+    const int used = placement ? GameSaveData::Instance()->FreeSkipsUsed : 0;
+    const bool isFree = placement && used < GameSettings::Instance().FreeSkipsCount;
+    const bool isPaid = placement && !isFree;
+    if (isFree) _freeSkipButton->SetCounter(used);
+    if (isPaid && !_skipComplexButton->Owner().IsActive()) _skipComplexButton->Initialize(placement, placement);
+    _freeSkipButton->Owner().SetActive(isFree);
+    _skipComplexButton->Owner().SetActive(isPaid);
+}
+
+void GameHudManager::OnFreeSkipClicked() {
+    GameSaveData& save = *GameSaveData::Instance();
+    save.Tutorials().SkipTrashButton = false;
+    ++save.FreeSkipsUsed;
+    SkipTrashStage();
+}
+
+void GameHudManager::SkipTrashStage() {
+    if (Level* level = Level::Current()) level->SkipCurrentStage();
+}
+
+// ---- Widgets
+
+void GameHudManager::ShowInvalidStuffBadge(Stuff& stuff) { _invalidStuffBadge->ShowForStuff(stuff, Canvas()); }
+void GameHudManager::HideInvalidStuffBadge() { _invalidStuffBadge->Hide(); }
+void GameHudManager::ShowMoveHint(Stuff& stuff) { _moveHint->ShowForStuff(stuff, Canvas()); }
+void GameHudManager::HideMoveHint() { _moveHint->Hide(); }
+DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingProgressBar; }
+
 void GameHudManager::SetEnergyVisible(bool visible) { _energyCounter->SetVisible(visible); }
+
 void GameHudManager::SetSpecialEventIndicatorVisible(bool visible) { _specialEventIndicator->SetVisible(visible); }
 void GameHudManager::SetSpecialEventProposalVisible(bool visible) { _specialEventProposal->SetVisible(visible); }
-void GameHudManager::SetBackground(engine::Sprite* picture) {
+
+engine::RectTransform& GameHudManager::LeftSideContainer() const { return *_leftSideContainer; }
+
+void GameHudManager::SetBackground(engine::Sprite* sprite) {
     if (!_background) return;
-    _background->SetSprite(picture);
-    _background->Owner().SetActive(picture != nullptr);
+    _background->SetSprite(sprite);
+    _background->Owner().SetActive(sprite != nullptr);
 }
 
 REGISTER_TYPE(GameHudManager)

@@ -1,16 +1,20 @@
 #pragma once
 
 #include "engine/core/Cancellation.h"
-#include "engine/core/Event.h"
 #include "engine/core/Task.h"
 #include "game/core/data/Currency.h"
 #include "ui/screens/HudManager.h"
 
+#include <functional>
+
 namespace engine {
-class Button;
 class Image;
 class Sprite;
 }  // namespace engine
+
+namespace ui {
+class ZephraButton;
+}
 
 namespace events {
 class SpecialEventIndicator;
@@ -20,80 +24,141 @@ class SpecialEventProposal;
 namespace game {
 
 class Announcer;
+class ButtonWithCounter;
+class ComplexButton;
 class DatingProgressBar;
 class EnergyCounter;
 class InvalidStuffBadge;
 class MoveHint;
 class SplashTransition;
+class Stuff;
 
-/// What the button in the corner is for.
+/// What the button in the corner opens.
 enum class SettingsMode { Settings, Pause };
 
-/// The game's part of what is always on the screen: the way between two places, and the controls of a level.
+/// The overlay above every location and level. It lives as long as the game.
+///
+/// - The *counters* show currencies; whoever changes an amount also tells the HUD.
+/// - The *hint* and *skip* buttons are free while free uses remain, and pay buttons afterwards. The HUD asks the
+///   running stage in every frame whether they are shown.
+/// - The *complete*, *next* and *exit* buttons are shown by stages, each with the action that a tap runs.
+/// - The *transit shadow* is the loading splash that covers a change of location.
+/// - Other *widgets* belong to their features; the HUD only holds them and forwards a few calls.
 class GameHudManager final : public ui::HudManager {
 public:
+    using Action = std::function<void()>;
+    /// Seconds that a counter counts up after currency has flown into it.
+    static constexpr float CurrencyFxDuration = 1.5f;
+
     /// None while no scene has one.
     static GameHudManager* Instance();
     /// Once, as soon as there is a save.
     void Init();
+    /// Puts away everything that belongs to the location or level being left.
+    void HideAllUI();
 
-    // In a level.
-    engine::Event<> CompleteClicked;  ///< the player has done what he wanted
-    engine::Event<> HintClicked;
+    // Counters.
+
+    void SetResourcesVisible(bool visible);
+    /// Counts to the amount in `duration` seconds.
+    void SetCurrency(Currency currency, int amount, float duration = 0);
+
+    // The transit shadow.
 
     SplashTransition* LoadingSplash() const { return _loadingSplash.Get(); }
-    InvalidStuffBadge* Badge() const { return _badge.Get(); }
-    game::MoveHint* MoveHint() const { return _moveHint.Get(); }
+    void ShowTransitShadow(Action callback = {}, float delay = 0) override;
+    void HideTransitShadow(Action callback = {}, float delay = 0) override;
+    engine::Task<> ShowTransitShadowAsync(engine::CancellationToken token) { return ShowTransitShadowAsync(0, token); }
+    engine::Task<> HideTransitShadowAsync(engine::CancellationToken token) { return HideTransitShadowAsync(0, token); }
+    engine::Task<> ShowTransitShadowAsync(float delay, engine::CancellationToken token);
+    engine::Task<> HideTransitShadowAsync(float delay, engine::CancellationToken token);
+
+    // The button in the corner.
+
+    bool IsSettingsButtonVisible() const { return _isSettingsButtonVisible; }
+    void SetSettingsButtonVisible(bool visible);
+    SettingsMode SettingsButtonMode() const { return _settingsButtonMode; }
+    void SetSettingsButtonMode(SettingsMode mode);
+
+    // Level controls. A tap hides the button and runs its action, which is dropped when `owner` is destroyed.
+
+    void SetLevelControlsVisible(bool visible);
+    void ShowCompleteButton(const engine::Object* owner, Action action);
+    void ShowNextButton(const engine::Object* owner, Action action);
+    void ShowExitButton(const engine::Object* owner, Action action);
+    void HideCompleteButton();
+    void HideNextButton();
+    void HideExitButton();
+
+    // Widgets of a level.
+
+    void ShowInvalidStuffBadge(Stuff& stuff);
+    void HideInvalidStuffBadge();
+    void ShowMoveHint(Stuff& stuff);
+    void HideMoveHint();
     game::Announcer* Announcer() const { return _announcer.Get(); }
     game::DatingProgressBar& DatingProgressBar() const;
 
-    void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
-    void HideTransitShadow(std::function<void()> callback = {}, float delay = 0) override;
-    engine::Task<> ShowTransitShadowAsync(engine::CancellationToken token);
-    engine::Task<> HideTransitShadowAsync(engine::CancellationToken token);
+    // Widgets of the locations. Each stays hidden while it has nothing to show.
 
-    void SetResourcesVisible(bool visible);
-    /// Counts to the amount in that many seconds.
-    void SetCurrency(Currency currency, int amount, float duration = 0);
-    /// What belongs to one place only, before another one comes.
-    void HideAllUI();
-    void SetLevelControlsVisible(bool visible);
-    /// Offers to finish the level; a press takes the button away again.
-    void ShowCompleteButton();
-    void HideCompleteButton();
-    void SetSettingsButtonMode(SettingsMode mode);
-    // Each is seen only while there is anything to say.
     void SetEnergyVisible(bool visible);
     void SetSpecialEventIndicatorVisible(bool visible);
     void SetSpecialEventProposalVisible(bool visible);
-    /// Behind everything; hidden without a picture.
-    void SetBackground(engine::Sprite* picture);
+    /// The column on the left, where screens put buttons of their own.
+    engine::RectTransform& LeftSideContainer() const;
+    /// Behind the level or location; hidden without a sprite.
+    void SetBackground(engine::Sprite* sprite);
 
 protected:
     void Awake() override;
+    void Update() override;
 
 private:
+    void ShowButton(ui::ZephraButton& button, const engine::Object* owner, Action action);
+    static void HideButton(ui::ZephraButton& button);
+    void UpdateSettingsButton();
     void UpdateTicketsCounterState();
 
-    engine::Ref<engine::Button> _settingButton;
-    engine::Ref<engine::Button> _pauseButton;
+    void UpdateHintButtons();
+    void ShowFreeHint();
+    void ShowHint();
+
+    void UpdateSkipTrashButtons();
+    void OnFreeSkipClicked();
+    void SkipTrashStage();
+
+    engine::Ref<ui::ZephraButton> _settingButton;
+    engine::Ref<ui::ZephraButton> _pauseButton;
+    engine::Ref<engine::SceneObject> _resourcesContainer;
+    engine::Ref<engine::RectTransform> _leftSideContainer;
     engine::Ref<SplashTransition> _loadingSplash;
-    engine::Ref<game::Announcer> _announcer;
-    engine::Ref<engine::SceneObject> _resources;
     engine::Ref<engine::Image> _background;
-    engine::Ref<engine::SceneObject> _levelControls;
-    engine::Ref<engine::Button> _completeButton;
-    engine::Ref<engine::Button> _hintButton;
-    engine::Ref<InvalidStuffBadge> _badge;
-    engine::Ref<game::MoveHint> _moveHint;
-    engine::Ref<EnergyCounter> _energyCounter;
-    engine::Ref<events::SpecialEventIndicator> _specialEventIndicator;
-    engine::Ref<events::SpecialEventProposal> _specialEventProposal;
+
+    engine::Ref<ComplexButton> _hintComplexButton;
+    engine::Ref<ComplexButton> _skipComplexButton;
+    engine::Ref<ui::ZephraButton> _freeHintButton;
+    engine::Ref<ButtonWithCounter> _freeSkipButton;
+    engine::Ref<ui::ZephraButton> _completeButton;
+    engine::Ref<ui::ZephraButton> _exitButton;
+    engine::Ref<ui::ZephraButton> _nextButton;
+
+    engine::Ref<game::Announcer> _announcer;
+    engine::Ref<InvalidStuffBadge> _invalidStuffBadge;
+    engine::Ref<MoveHint> _moveHint;
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
 
-    FIELDS(GameHudManager, _settingButton, _pauseButton, _loadingSplash, _announcer, _resources, _background,
-           _levelControls, _completeButton, _hintButton, _badge, _moveHint, _energyCounter, _specialEventIndicator,
-           _specialEventProposal, _datingProgressBar)
+    engine::Ref<EnergyCounter> _energyCounter;
+
+    engine::Ref<events::SpecialEventIndicator> _specialEventIndicator;
+    engine::Ref<events::SpecialEventProposal> _specialEventProposal;
+
+    bool _isSettingsButtonVisible = true;
+    SettingsMode _settingsButtonMode = SettingsMode::Settings;
+
+    FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
+           _background, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton, _completeButton,
+           _exitButton, _nextButton, _announcer, _invalidStuffBadge, _moveHint, _datingProgressBar, _energyCounter,
+           _specialEventIndicator, _specialEventProposal)
 };
 
 }  // namespace game

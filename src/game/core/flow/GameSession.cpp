@@ -8,7 +8,6 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/hud/tutorials/TutorialShade.h"
@@ -24,7 +23,6 @@ void GameSession::Awake() {
     _winButton->Clicked.Add(this, [this] { Complete(true); });
     _loseButton->Clicked.Add(this, [this] { Complete(false); });
     _tutorialButton->Clicked.Add(this, &GameSession::ToggleTutorial);
-    GameManager::Instance()->HudManager().CompleteClicked.Add(this, [this] { Complete(true); });
 }
 
 void GameSession::RunLevel() {

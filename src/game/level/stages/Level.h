@@ -26,6 +26,7 @@ public:
     void ShowRoom(Room& room);
     /// What the player is at; none in a room that is only looked at.
     AbstractStage* CurrentStage() const;
+    void SkipCurrentStage() {}
 
 protected:
     void Awake() override;

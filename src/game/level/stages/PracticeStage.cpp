@@ -33,10 +33,6 @@ void PracticeStage::Awake() {
 }
 
 void PracticeStage::Start() {
-    if (GameHudManager* hud = GameHudManager::Instance()) {
-        hud->CompleteClicked.Add(this, &PracticeStage::Complete);
-        hud->HintClicked.Add(this, &PracticeStage::ShowHint);
-    }
     for (auto* furniture : Owner().AllBelow<Furniture>()) furniture->OccupyShelfs();
     for (auto* shelf : Owner().AllBelow<GridShelf>()) shelf->ApplyHoles();
     for (auto* line : Owner().AllBelow<StuffLine>()) line->InitAfterLoadFromSave();
@@ -60,7 +56,7 @@ void PracticeStage::ShowMoveHint() const {
     const GameSaveData* save = GameSaveData::Instance();
     GameHudManager* hud = GameHudManager::Instance();
     Stuff* stuff = NextToTidy();
-    if (hud && stuff && save && save->CompletedLevelsCount() == 0) hud->MoveHint()->ShowForStuff(*stuff, hud->Canvas());
+    if (hud && stuff && save && save->CompletedLevelsCount() == 0) hud->ShowMoveHint(*stuff);
 }
 
 void PracticeStage::ForDebugConsole_TryToAutoComplete(int, bool almostComplete) {
@@ -92,7 +88,7 @@ void PracticeStage::Comment(Stuff& stuff) const {
     if (!hud) return;
     if (!stuff.CalculateIsOnValidPlace()) {  // what is thrown away is not among those that were marked
         hud->Announcer()->ShowBad();
-        hud->Badge()->ShowForStuff(stuff, hud->Canvas());
+        hud->ShowInvalidStuffBadge(stuff);
     } else if (std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsOnValidPlace)) {
         hud->Announcer()->ShowGood();
     }
@@ -104,7 +100,7 @@ void PracticeStage::OnDragStarted(Stuff& stuff) {
 }
 
 void PracticeStage::LeaveSpot(Stuff& stuff) {
-    if (GameHudManager* hud = GameHudManager::Instance()) hud->MoveHint()->Hide();
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->HideMoveHint();
     if (auto cells = _lyingAbout.extract(&stuff)) GridShelf::TryToFreeArea(cells.mapped());
 }
 
@@ -131,7 +127,7 @@ void PracticeStage::OfferToComplete() {
     if (!hud) return;
     if (std::ranges::all_of(Owner().AllBelow<StuffLine>(), &StuffLine::IsEmpty) &&
         std::ranges::all_of(Owner().AllBelow<Stuff>(), &Stuff::IsSnapped))
-        hud->ShowCompleteButton();
+        hud->ShowCompleteButton(this, [this] { Complete(); });
     else
         hud->HideCompleteButton();
 }

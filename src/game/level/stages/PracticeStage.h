@@ -38,7 +38,7 @@ private:
     Stuff* NextToTidy() const;
     /// The player may go once nothing lies about and nothing waits on the line. What stands wrong doesn't hold him.
     void OfferToComplete();
-    void ShowHint();
+    void ShowHint() override;
     /// Who has never played sees that things can be taken.
     void ShowMoveHint() const;
     void Complete();

@@ -1,0 +1,16 @@
+#include "game/hud/controls/ButtonWithCounter.h"
+
+#include "engine/data/Types.h"
+
+#include <string>
+#include <utility>
+
+namespace game {
+
+void ButtonWithCounter::SetCounter(int value) {
+    if (std::exchange(_value, value) != value) _counter->SetValue(std::to_string(value));
+}
+
+REGISTER_TYPE(ButtonWithCounter)
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+#include "ui/controls/ComponentModule.h"
+#include "ui/controls/buttons/ZephraButton.h"
+
+namespace game {
+
+/// Shows a number on a button.
+class ButtonWithCounter final : public ui::ComponentModule<ui::ZephraButton> {
+public:
+    int Value() const { return _value; }
+    void SetCounter(int value);
+
+private:
+    engine::Ref<engine::Text> _counter;
+    int _value = 0;
+
+    FIELDS(ButtonWithCounter, _counter)
+};
+
+}  // namespace game
