@@ -14,8 +14,8 @@
 
 namespace game {
 
-static constexpr float turningSpeed = 90;                 // degrees per second
-static constexpr engine::Vector2 belowTheMiddle{0, -40};  // the finger leaves the label free
+static constexpr float turningSpeed = 90;                    // degrees per second
+static constexpr engine::Vector3 belowTheMiddle{0, -40, 0};  // the finger leaves the label free
 
 void GameSession::Awake() {
     _canvas->SetWorldCamera(&GameManager::Instance()->UiCamera());
@@ -28,7 +28,8 @@ void GameSession::Awake() {
 void GameSession::RunLevel() {
     _canvas->Owner().SetActive(true);
     _turning = StartRoutine(this, TurnCube());
-    GameManager::Instance()->TutorialController().ClickTutorial().Show(_winButton->Rect(), belowTheMiddle);
+    GameManager::Instance()->TutorialController().ClickTutorial().ShowBindedToUiObject(_winButton->Rect(),
+                                                                                       belowTheMiddle);
 }
 
 void GameSession::StopLevel() {
@@ -48,8 +49,8 @@ void GameSession::ToggleTutorial() {
     TutorialController& tutorials = GameManager::Instance()->TutorialController();
     _isTutorialShown = !_isTutorialShown;
     if (_isTutorialShown) {
-        tutorials.Shade().Show(_tutorialButton->Rect());
-        tutorials.ClickTutorial().Show(_tutorialButton->Rect(), belowTheMiddle);
+        tutorials.Shade().ShowBindedToRectTransform(_tutorialButton->Rect());
+        tutorials.ClickTutorial().ShowBindedToUiObject(_tutorialButton->Rect(), belowTheMiddle);
     } else {
         tutorials.HideAll();
     }

@@ -2,35 +2,54 @@
 
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/scene/Component.h"
+#include "engine/render/Sprite.h"
+#include "game/hud/tutorials/SurfacePoint.h"
+#include "game/hud/tutorials/Tutorial.h"
 
 namespace engine {
-class RectTransform;
+class Image;
 }
 
 namespace game {
 
-/// A hand that taps where the player is to tap, again and again.
-class ClickTutorial final : public engine::Component {
+struct ClickTutorialParams : TutorialBaseParams {
+    SurfacePoint Spot;
+    bool TrackingEnabled = true;  ///< follows a spot or camera that moves
+    int ClicksCount = 1;          ///< presses before each pause
+};
+
+/// The tapping hand: presses on a spot, pauses, and repeats. Offsets are world units, which for the user interface are
+/// canvas units; delays are unscaled seconds.
+class ClickTutorial final : public Tutorial<ClickTutorialParams> {
 public:
-    /// The offset is one of the user interface's units.
-    void Show(engine::RectTransform& target, engine::Vector2 offset = {});
-    void Hide();
+    using Params = ClickTutorialParams;
+
+    // At an object of the room or map, or of the user interface.
+    void ShowBindedToObject(const engine::Transform& target, const engine::Vector3& offset = {}, float delay = 0,
+                            bool tracking = true, int clicksCount = 1);
+    void ShowBindedToUiObject(const engine::Transform& target, const engine::Vector3& offset = {}, float delay = 0,
+                              bool tracking = true, int clicksCount = 1);
+    // At a position. The hand stays where it appears, also when the camera moves.
+    void ShowBindedToWorldPosition(const engine::Vector3& position, const engine::Vector3& offset = {},
+                                   float delay = 0);
+    void ShowBindedToUiPosition(const engine::Vector3& position, const engine::Vector3& offset = {}, float delay = 0);
 
 protected:
+    void ShowImpl() override;
     void LateUpdate() override;
-    void OnDestroy() override;
 
 private:
+    void ShowAt(const SurfacePoint& spot, float delay, bool tracking, int clicksCount);
+    void Place();
+
+    engine::Ref<engine::Image> _image;
+    engine::Asset<engine::Sprite> _handNormal, _handPress;
     float _pressScale = 0.85f;
-    float _pressTime = 0.1f;
+    float _pressTime = 0.1f;  ///< down, and again up
     float _pressHoldTime = 0.2f;
-    float _normalHoldTime = 1;
+    float _normalHoldTime = 1;  ///< the pause
 
-    engine::Ref<engine::RectTransform> _target;
-    engine::Vector2 _offset;
-
-    FIELDS(ClickTutorial, _pressScale, _pressTime, _pressHoldTime, _normalHoldTime)
+    FIELDS(ClickTutorial, _image, _handNormal, _handPress, _pressScale, _pressTime, _pressHoldTime, _normalHoldTime)
 };
 
 }  // namespace game

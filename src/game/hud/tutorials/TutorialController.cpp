@@ -2,81 +2,60 @@
 
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
-#include "engine/tween/Sequence.h"
-#include "engine/tween/TransformTweens.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ScreenPoint.h"
+#include "game/core/flow/GameManager.h"
+#include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/SlideTutorial.h"
 #include "game/hud/tutorials/TutorialShade.h"
 
 namespace game {
 
+using engine::Vector2;
+using engine::Vector3;
+
+TutorialController& TutorialController::Current() {
+    return engine::Ref<GameManager>(GameManager::Instance())->TutorialController();
+}
+
+engine::Canvas& TutorialController::Canvas() const { return *_canvas; }
+engine::RectTransform& TutorialController::Surface() const { return RectOf(*this); }
 TutorialShade& TutorialController::Shade() const { return *_shade; }
 ClickTutorial& TutorialController::ClickTutorial() const { return *_clickTutorial; }
+SlideTutorial& TutorialController::SlideTutorial() const { return *_slideTutorial; }
 
 void TutorialController::HideAll() {
     _shade->Hide();
     _clickTutorial->Hide();
+    _slideTutorial->Hide();
 }
 
-// ---- The shade
-
-void TutorialShade::Show(engine::RectTransform& target) {
-    _target = &target;
-    Owner().SetActive(true);
-    LateUpdate();
-    engine::Tweens::Kill(this);
-    SetRectLerp(0);
-    DoLerpRect(1, 0.4f).SetEase(engine::Ease::OutExpo).SetUnscaled().SetId(this);
-}
-void TutorialShade::Hide() {
-    engine::Tweens::Kill(this);
-    Owner().SetActive(false);
+void TutorialController::HideAllImmediate() {
+    _shade->HideImmediate();
+    _clickTutorial->HideImmediate();
+    _slideTutorial->HideImmediate();
 }
 
-void TutorialShade::LateUpdate() {
-    if (!_target) return;
-    const auto corners = _target->WorldCorners();
-    SetFocusedRect(engine::Rect::FromMinMax(GetTransform().PointToLocal(corners[0]).XY(),
-                                            GetTransform().PointToLocal(corners[2]).XY()));
+Vector2 TutorialController::WorldToSurfacePoint(const Vector3& point, const engine::Camera* camera,
+                                                const engine::Canvas& canvas, const engine::RectTransform& surface) {
+    if (!camera) return {};
+    return ScreenToLocal(surface, camera->WorldToScreen(point).XY(), canvas.WorldCamera()).value_or(Vector2::Zero);
 }
 
-bool TutorialShade::AcceptsTouch(engine::Vector2 screenPoint, const engine::Camera* camera) const {
-    const std::optional<engine::Vector2> point = ScreenToLocal(Rect(), screenPoint, camera);
-    return point && !FocusedRect().Contains(*point);
+Vector2 TutorialController::GameCameraToSurfacePoint(const Vector3& point, const engine::RectTransform* surface) {
+    const TutorialController& overlay = Current();
+    // The camera goes with its room or map, which the next place may not replace.
+    const engine::Camera* camera = overlay.GameCamera ? overlay.GameCamera.Get() : engine::Camera::Main();
+    return WorldToSurfacePoint(point, camera, overlay.Canvas(), surface ? *surface : overlay.Surface());
 }
 
-// ---- The hand
-
-void ClickTutorial::Show(engine::RectTransform& target, engine::Vector2 offset) {
-    Hide();
-    _target = &target;
-    _offset = offset;
-    Owner().SetActive(true);
-    LateUpdate();
-    engine::Sequence::New()
-        .Append(engine::Tweens::Scale(GetTransform(), _pressScale, _pressTime))
-        .Wait(_pressHoldTime)
-        .Append(engine::Tweens::Scale(GetTransform(), 1, _pressTime))
-        .Wait(_normalHoldTime)
-        .SetLoops(-1)
-        .SetUnscaled()
-        .SetId(this);
+Vector2 TutorialController::UiToSurfacePoint(const Vector3& point, const engine::RectTransform* surface) {
+    const TutorialController& overlay = Current();
+    const engine::Camera* camera = GameManager::Instance()->HudManager().Canvas().WorldCamera();
+    return WorldToSurfacePoint(point, camera, overlay.Canvas(), surface ? *surface : overlay.Surface());
 }
-void ClickTutorial::Hide() {
-    engine::Tweens::Kill(this);
-    GetTransform().SetLocalScale(engine::Vector3::One);
-    Owner().SetActive(false);
-}
-
-void ClickTutorial::LateUpdate() {
-    if (!_target) return;
-    const engine::Vector2 middle = _target->Rect().Center() + _offset;
-    GetTransform().SetPosition(_target->PointToWorld({middle.x, middle.y, 0}));
-}
-void ClickTutorial::OnDestroy() { engine::Tweens::Kill(this); }
 
 REGISTER_TYPE(TutorialController)
-REGISTER_TYPE(TutorialShade)
-REGISTER_TYPE(ClickTutorial)
 
 }  // namespace game
