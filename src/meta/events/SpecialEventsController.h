@@ -1,51 +1,116 @@
 #pragma once
 
+#include "engine/assets/Asset.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Task.h"
 #include "framework/config/Singleton.h"
-#include "meta/events/location/SpecialEvent.h"
+#include "meta/events/SpecialEvent.h"
+#include "meta/events/data/SpecialEventViewContent.h"
 
 #include <memory>
+#include <set>
 #include <string>
-
-namespace engine {
-class Sprite;
-}
+#include <vector>
 
 namespace events {
 
-/// Leads the player through the special event of his save. The game doesn't begin any by itself yet.
+class SpecialEventViewSettings;
+
+/// Decides which special events are unlocked, which one runs and when it ends.
+///
+/// - An event is *unlocked* when its conditions hold and it has never run. The first unlocked one is offered.
+/// - The *active* event is the one that runs. It ends when its time is up or its last level is won.
+/// - An event that ends while its location is open stays *cached* until the player leaves, so its screens keep working.
+/// - The *current* event is the active one, or else the cached one. No other event starts while there is one.
+/// - The *view content* holds the downloaded pictures of the current event, or else of the first unlocked one.
+/// - A reward is *owed* from the moment its level is won until the player has received it. The save remembers that.
+///
+/// The game manager initializes the controller and reports won levels and loaded locations. The home map asks for a new
+/// unlock scan. The screens and the HUD listen to its events and set the location's state.
 class SpecialEventsController final : public framework::Singleton<SpecialEventsController> {
 public:
-    engine::Event<> ActiveEventChanged;
+    engine::Event<SpecialEvent*> ActiveEventChanged;
+    engine::Event<SpecialEventViewContent*> EventContentStateChanged;
+    engine::Event<SpecialEventLocation::State> EventLocationStateChanged;
+    engine::Event<const std::vector<std::string>&> UnlockedEventsChanged;
 
-    /// Goes on with the event of the save, or ends it when its time is up.
+    /// Resumes the save's event, ends it if it is over, and otherwise looks for unlocked ones.
     void Initialize();
-    /// The one that runs, or none.
+    /// Forgets everything about the present save, before another one replaces it. Completes nothing.
+    void Deinit();
+    bool IsSpecialEventsAvailable() const { return _isInitialized; }
+
+    // Unlocking and activation.
+    /// In development builds, an event that heads the unlocked list whatever its conditions.
+    std::string DebugUnlockedEvent;
+    const std::vector<std::string>& UnlockedEvents() const { return _unlockedEvents; }
+    bool IsUnlockSpecialEventAvailable() const { return !_unlockedEvents.empty(); }
+    /// An offer may be shown now: there is no current event, and the view content has arrived.
+    bool IsSpecialEventAvailable() const { return !ActualActiveEvent() && _activeEventViewContent; }
+    /// Runs the unlock scan unless there is a current event.
+    void UnlockNextSpecialEventIfNeededAndPossible();
+    /// Does nothing while there is a current event, or for an unknown id.
+    void ActivateSpecialEvent(std::string id, bool openLocation, bool loadLocation);
+
+    // The current event. Each may be null.
     SpecialEvent* ActiveEvent() const { return _activeEvent.get(); }
-    /// The same; while the player is still in its city, also one that has ended.
-    SpecialEvent* ActualActiveEvent() const { return _activeEvent ? _activeEvent.get() : _cachedActiveEvent.get(); }
+    SpecialEvent* CachedActiveEvent() const { return _cachedActiveEvent.get(); }
+    SpecialEvent* ActualActiveEvent() const { return _activeEvent ? ActiveEvent() : CachedActiveEvent(); }
+    SpecialEventViewContent* ActiveEventViewContent() const { return _activeEventViewContent.Get(); }
+    std::shared_ptr<SpecialEventViewSettings> GetActiveEventViewSettings() const;
     void ClearCachedSpecialEventIfNeeded();
 
-    // Its levels.
+    // Its levels and rewards.
     bool IsSpecialEventLevel(const std::string& levelId) const;
     void CompleteEventLocationLevel();
+    /// The oldest owed reward, or null.
+    std::shared_ptr<const SpecialEventReward> NextOwedReward() const;
+    /// The player has collected the reward's item: makes its skin available at home and settles the debt.
+    void EventRewardReceived(const SpecialEventReward& reward);
+    /// Gives item and skin without a gift screen, unless the reward has been received already.
+    void GrantRewardIfOwed(const SpecialEventReward& reward);
 
-    // Its city.
-    /// The player has come to a city, by the name of its scene.
+    // Its location.
+    void SetEventLocationState(SpecialEventLocation::State state);
+    /// A city screen has been shown; `screenName` is the name of its scene.
     void LocationLoaded(const std::string& screenName);
-    /// He is in the event's city, or on the way there.
+    /// The location is open or opening.
     bool IsSpecialEventLocationActive() const;
-    /// The same, or on the way out.
+    /// The location is open, opening or closing.
     bool IsSpecialEventTransitionActive() const;
-    /// What lies behind that city. It will come with the pictures of the event.
-    engine::Sprite* LocationBackground() const { return nullptr; }
+
+    // Events that are offered inside a building.
+    /// Empty when the level is not a building's unlock level.
+    static std::string FindSpecialEventIdForLevel(const std::string& levelId);
+    static std::shared_ptr<SpecialEventSettings> FindSpecialEventSettingsForLevel(const std::string& levelId);
+    bool IsAnyUnlockedEventLinkedWithBuilding(const std::string& buildingId) const;
+
+    /// "30:04:05" with total hours for a positive span, otherwise minutes and seconds only.
+    static std::string GetFormattedTime(engine::TimeSpan span);
 
 private:
+    void TryFindAvailableSpecialEventIds();
+    void SetActiveEvent(std::shared_ptr<SpecialEvent> event);
+    engine::Routine EventUpdate();
     void CheckActiveEvent();
+    void CompleteEvent();
     SpecialEventLocation::State LocationState() const;
+
+    void TryDownloadEventContent(const std::string& eventId);
+    void OnDownloadEnded(const std::string& eventId, const engine::Task<engine::Ref<SpecialEventViewContent>>& task);
+    void SetViewContent(SpecialEventViewContent* content);
+    void DropViewContent();
 
     std::shared_ptr<SpecialEvent> _activeEvent;
     std::shared_ptr<SpecialEvent> _cachedActiveEvent;
+    std::vector<std::string> _unlockedEvents;
+    engine::Asset<SpecialEventViewContent> _activeEventViewContent;
+    std::string _contentEventId;       ///< the event whose view content is wanted; other downloads are ignored
+    std::set<std::string> _downloads;  ///< events whose content is in flight
+    engine::RoutineHandle _eventUpdateRoutine;
+    bool _isInitialized = false;
 };
 
 }  // namespace events

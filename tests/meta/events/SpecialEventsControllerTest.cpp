@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Clock.h"
+#include "engine/data/Records.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/DesktopNotifications.h"
 #include "framework/device/LocalNotificationsService.h"
@@ -11,6 +12,8 @@
 #include "game/core/splash/SplashTransitionBackground.h"
 #include "game/core/start/LocalNotificationsHelper.h"
 #include "meta/events/data/SpecialEventSaveData.h"
+#include "meta/home/HomeUtils.h"
+#include "meta/home/data/HomeData.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 #include "ui/localization/LocalizationService.h"
@@ -50,6 +53,18 @@ protected:
         settings->Rewards.clear();
         for (int i = 0; i < rewards; ++i) settings->Rewards.push_back({.RewardName = std::to_string(i)});
     }
+    /// Adds an event that is not running yet.
+    static SpecialEventSettings& AddEvent(const std::string& id) {
+        auto event = std::make_shared<SpecialEventSettings>(SpecialEventSettings{.Id = id, .Duration = 60});
+        event->LocationSettings.EventLevels.emplace_back();
+        GameSettings::Instance().SpecialEventsSettings.EventsSettings.push_back(event);
+        return *event;
+    }
+    static void Pass(double seconds) {
+        engine::Clock::Advance(engine::TimeSpan::FromSeconds(seconds));
+        for (int frame = 0; frame < 3; ++frame) engine::Engine::Step(0.01f);
+    }
+    SpecialEventLocation& Location() { return controller.ActualActiveEvent()->SpecialEventLocation; }
     static GameSaveData& Save() { return *GameSaveData::Instance(); }
 
     std::shared_ptr<SpecialEventSettings> settings = std::make_shared<SpecialEventSettings>();
@@ -109,26 +124,147 @@ TEST_F(SpecialEventsControllerTest, AnEventThatTheSettingsHaveForgottenDoesNotRu
     GameSettings::Instance().SpecialEventsSettings.EventsSettings.clear();
     controller.Initialize();
     EXPECT_FALSE(controller.ActualActiveEvent() || controller.IsSpecialEventTransitionActive());
+    EXPECT_FALSE(Save().SpecialEvent);
+    EXPECT_THAT(logged, ElementsAre(testing::HasSubstr("picnic")));
 }
 
 TEST_F(SpecialEventsControllerTest, RewardsWaitEvenlyUpToTheLastLevel) {
     const struct {
         int Levels, Rewards;
         std::vector<int> Places;  ///< of the levels with a reward, the first reward's first
-    } cases[] = {{10, 3, {3, 6, 9}}, {12, 5, {2, 4, 7, 9, 11}}, {6, 4, {1, 2, 4, 5}}, {3, 5, {0, 1, 2}}, {2, 0, {}}};
+    } cases[] = {{10, 3, {3, 6, 9}}, {12, 5, {2, 4, 7, 9, 11}}, {6, 4, {1, 2, 4, 5}}, {3, 5, {0, 1, 2}}, {2, 0, {}},
+                 {0, 2, {}}};
     for (const auto& one : cases) {
         SCOPED_TRACE(testing::Message() << one.Levels << " levels, " << one.Rewards << " rewards");
         SetUpLevels(one.Levels, one.Rewards);
-        auto data = std::make_shared<SpecialEventSaveData>();
-        SpecialEventLocation location(settings, data);
+        SpecialEventLocation location(settings, std::make_shared<SpecialEventLocationSaveData>());
         std::vector<int> places;
         for (int level = 0; level < one.Levels; ++level) {
             location.CompleteActiveLevel();
             if (location.GetCurrentReward()) places.push_back(level);
         }
         EXPECT_EQ(places, one.Places);
-        if (one.Rewards > 0) EXPECT_EQ(location.GetCurrentReward()->RewardName, std::to_string(one.Rewards - 1));
+        if (!places.empty()) EXPECT_EQ(location.GetCurrentReward()->RewardName, std::to_string(one.Rewards - 1));
     }
+}
+
+TEST_F(SpecialEventsControllerTest, TheClockEndsTheEventAndTheNextOneUnlocks) {
+    AddEvent("ball");
+    controller.Initialize();
+    EXPECT_FALSE(controller.IsUnlockSpecialEventAvailable());
+    Pass(23 * 3600 - 1);
+    ASSERT_TRUE(controller.ActiveEvent());
+    Pass(1);
+    EXPECT_FALSE(controller.ActualActiveEvent());
+    EXPECT_THAT(controller.UnlockedEvents(), ElementsAre("ball"));
+}
+
+TEST_F(SpecialEventsControllerTest, OnlyOneEventRunsUntilItsLocationIsLeft) {
+    Save().SpecialEvent = nullptr;
+    AddEvent("ball");
+    controller.Initialize();
+    controller.ActivateSpecialEvent("picnic", true, false);
+    EXPECT_THAT(controller.UnlockedEvents(), ElementsAre("ball"));
+    controller.ActivateSpecialEvent("ball", false, false);
+    EXPECT_EQ(Save().SpecialEvent->id, "picnic");
+    Pass(24 * 3600);
+    controller.ActivateSpecialEvent("ball", false, false);
+    EXPECT_FALSE(controller.ActiveEvent()) << "the ended event's location is still open";
+    controller.ClearCachedSpecialEventIfNeeded();
+    controller.ActivateSpecialEvent("ball", false, false);
+    EXPECT_EQ(Save().SpecialEvent->id, "ball");
+}
+
+TEST_F(SpecialEventsControllerTest, AnEventUnlocksOnceItsObjectsHaveSkins) {
+    Save().SpecialEvent = nullptr;
+    settings->UnlockConditions = {{.HomeId = "home", .ObjectId = "sofa"}};
+    const auto isUnlocked = [this] {
+        controller.UnlockNextSpecialEventIfNeededAndPossible();
+        return controller.IsUnlockSpecialEventAvailable();
+    };
+    EXPECT_FALSE(isUnlocked()) << "unknown home";
+    const auto home = Save().GetHomeData("home", true);
+    EXPECT_FALSE(isUnlocked()) << "unknown object";
+    home::MapObjectData& sofa = *home->GetObjectData("sofa", true);
+    EXPECT_FALSE(isUnlocked()) << "no skin";
+    sofa.SelectedSkinId = "red";
+    EXPECT_TRUE(isUnlocked());
+    EXPECT_FALSE(controller.IsSpecialEventAvailable()) << "there is no view content to offer it with";
+    Save().CompletedEvents.insert("picnic");
+    EXPECT_FALSE(isUnlocked());
+}
+
+TEST_F(SpecialEventsControllerTest, ALevelUnlocksByTheWallClockWhicheverWayItJumps) {
+    controller.Initialize();
+    int unlocks = 0;
+    Location().LevelUnlocked.Add([&](SpecialEventLocation& location) { unlocks += location.IsLevelUnlocked(); });
+    controller.CompleteEventLocationLevel();
+    Pass(59.9);
+    EXPECT_FALSE(Location().IsLevelUnlocked());
+    Pass(0.1);
+    EXPECT_EQ(unlocks, 1);
+    Pass(-30);
+    EXPECT_FALSE(Location().IsLevelUnlocked());
+    Pass(31);
+    EXPECT_EQ(unlocks, 2);
+
+    controller.CompleteEventLocationLevel();
+    Location().ChangeNextLevelUnlockDateTime(-590);
+    Pass(11);
+    EXPECT_EQ(unlocks, 3) << "a video took 590 of the 600 seconds off";
+}
+
+TEST_F(SpecialEventsControllerTest, APaidUnlockSurvivesARestartAndAClockSetBack) {
+    controller.Initialize();
+    controller.CompleteEventLocationLevel();
+    Location().UnlockLevel();
+    Pass(-30);
+    EXPECT_TRUE(Location().IsLevelUnlocked());
+    controller.Deinit();
+    controller.Initialize();
+    EXPECT_TRUE(Location().IsLevelUnlocked());
+}
+
+TEST_F(SpecialEventsControllerTest, AnEarnedRewardStaysOwedUntilItIsGranted) {
+    settings->Rewards = {{.RewardSkinId = "sledge"}};
+    controller.Initialize();
+    for (int i = 0; i < 3; ++i) controller.CompleteEventLocationLevel();
+    ASSERT_FALSE(controller.ActualActiveEvent());
+
+    const engine::DataValue file = engine::WriteRecord(Save());
+    Save().OwedEventRewards = nullptr;
+    engine::LoadRecord(Save(), file);
+    GameSettings::Instance().SpecialEventsSettings.EventsSettings.clear();
+    const auto reward = controller.NextOwedReward();
+    ASSERT_TRUE(reward);
+    controller.GrantRewardIfOwed(*reward);
+    EXPECT_EQ(home::HomeUtils::GetCurrentHomeData()->GetObjectSkinData("sledge", true)->IsAvailable, true);
+    EXPECT_FALSE(controller.NextOwedReward());
+}
+
+TEST_F(SpecialEventsControllerTest, NothingOfAnEventReachesTheSaveThatReplacesIt) {
+    controller.Initialize();
+    controller.LocationLoaded("EventCityScreen");
+    Pass(24 * 3600);
+    ASSERT_TRUE(controller.CachedActiveEvent());
+    controller.Deinit();
+    Save().CompletedEvents.clear();
+    controller.Initialize();
+    EXPECT_FALSE(controller.IsSpecialEventLocationActive());
+    EXPECT_THAT(controller.UnlockedEvents(), ElementsAre("picnic"));
+}
+
+TEST(SpecialEventsSettingsTest, TheLastEntryOfAListServesAllLaterLevels) {
+    const SpecialEventLocationSettings location{.LevelUnlockPrices = {10, 20, 30}};
+    for (const auto& [completed, price] : {std::pair{0, 10}, {1, 10}, {2, 20}, {3, 30}, {9, 30}})
+        EXPECT_EQ(location.GetLevelUnlockPrice(completed), price) << completed;
+    EXPECT_EQ(location.GetLevelLockDuration(2), 0);
+}
+
+TEST(SpecialEventsTimeTest, AnyPositiveSpanShowsTotalHours) {
+    const std::pair<int, const char*> cases[] = {{108245, "30:04:05"}, {307, "00:05:07"}, {0, "00:00"}};
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(seconds)), text);
 }
 
 }  // namespace

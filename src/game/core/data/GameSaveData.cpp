@@ -51,6 +51,7 @@ void GameSaveData::FieldRules(engine::FieldTable& fields) {
     fields["NoAdsTicketsWasAdded"].Named("_noAdsTicketsWasAdded");
     fields["Home1WasMigratedToHome2"].Named("_home1WasMigratedToHome2");
     fields["_metaGameData"].OmitWhenNone();
+    fields["OwedEventRewards"].OmitWhenNone();
     fields["LocalizationServiceData"].FillOnly();
     fields.AddComputed<&GameSaveData::CompletedLevelsCount>("CompletedLevelsCount");
 }

@@ -19,8 +19,9 @@ namespace city {
 struct CityData;
 }
 namespace events {
+struct OwedRewardsData;
 struct SpecialEventSaveData;
-}
+}  // namespace events
 namespace home {
 class HomeData;
 }
@@ -165,6 +166,7 @@ public:
     std::set<std::string> CompletedEvents;
     std::set<std::string> ProposedEvents;
     std::shared_ptr<events::SpecialEventSaveData> SpecialEvent;  ///< none while none is running
+    std::shared_ptr<events::OwedRewardsData> OwedEventRewards;   ///< null while nothing is owed
     /// Each level of an event has a record of its own, made when it is first asked for.
     std::shared_ptr<LevelData> GetSpecialEventData(const std::string& levelSceneName);
     void ClearSpecialEventData(const std::string& levelSceneName) { _specialEventsData.erase(levelSceneName); }
@@ -210,7 +212,7 @@ private:
            PartnerCandidate2ID, _cityData, _metaGameData, _completedLevelsStartCountForBuildings, UnlockedBuildings,
            _homeData, _collectedStuff, _homePremiumStuff, CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials,
            NoAdsTicketsWasAdded, _energyRestoredTime, _energyPurchaseLevels, CompletedEvents, ProposedEvents,
-           SpecialEvent, DataVersion, LocalizationServiceData)
+           SpecialEvent, OwedEventRewards, DataVersion, LocalizationServiceData)
 };
 
 }  // namespace game

@@ -69,6 +69,8 @@ void GameSettings::UpdateLevelQueues() {
     std::erase(HomeSettings, nullptr);
     std::erase(DatingLevels, nullptr);
     std::erase(SpecialEventsSettings.EventsSettings, nullptr);
+    for (const auto& event : SpecialEventsSettings.EventsSettings)
+        std::erase_if(event->LocationSettings.EventLevels, [](const auto& level) { return !level.Level; });
 
     for (const auto& level : VipLevels) level->Type = LevelType::Vip;
     std::stable_sort(BuildingsSettings.begin(), BuildingsSettings.end(), [](const auto& a, const auto& b) {

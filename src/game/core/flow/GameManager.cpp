@@ -129,6 +129,7 @@ bool GameManager::HasUncompletedLevel() const {
 }
 
 Task<> GameManager::Deinit(CancellationToken token) {
+    SpecialEventsController().Deinit();
     for (ui::BaseUIScreen* screen : ui::UIScreenLayout::Screens()) ui::UIScreenLayout::RemoveScreen(*screen);
     for (int i = 0; i < engine::Scenes::Count();) {
         engine::Scene& scene = engine::Scenes::At(i);
@@ -197,6 +198,7 @@ Task<> GameManager::SwitchToHome(std::function<void()> transitShown, std::functi
     HudManager().SetSettingsButtonMode(SettingsMode::Settings);
     SetDefaultLightEnabled(true);
     const auto onShown = [this, shown](home::HomeScreen&) {
+        ShowOwedEventRewards();
         if (shown) shown();
         HudManager().HideTransitShadow({}, 0.1f);
     };
@@ -229,6 +231,8 @@ Task<> GameManager::SwitchToCity(std::function<void()> transitShown, std::functi
     const std::string name = GetLocationName();
     const auto onShown = [this, name, shown](city::CityScreen&) {
         SpecialEventsController().LocationLoaded(name);
+        // The event's own screen presents its rewards as part of its progress animation.
+        if (!SpecialEventsController().IsSpecialEventLocationActive()) ShowOwedEventRewards();
         if (shown) shown();
         HudManager().HideTransitShadow({}, 0.1f);
     };
@@ -246,8 +250,8 @@ std::string GameManager::GetLocationName() const {
     return SpecialEventsController().IsSpecialEventLocationActive() ? "EventCityScreen" : "CityScreen";
 }
 engine::Sprite* GameManager::GetLocationBackground() const {
-    return SpecialEventsController().IsSpecialEventLocationActive() ? SpecialEventsController().LocationBackground()
-                                                                    : nullptr;
+    const events::SpecialEventViewContent* content = SpecialEventsController().ActiveEventViewContent();
+    return content && SpecialEventsController().IsSpecialEventLocationActive() ? content->background.Get() : nullptr;
 }
 
 void GameManager::SwitchToLevel() { Run(SwitchToLevelAsync()); }

@@ -116,6 +116,8 @@ public:
     /// The callback comes when the player has unpacked them, or at once when there are none. No reward: any gifts.
     void ShowGiftsScreen(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward,
                          std::function<void()> callback);
+    /// Presents, one after another, the event rewards that were earned but never collected.
+    void ShowOwedEventRewards(std::function<void()> callback = {});
 
     // Shops. One that is open already stays as it is.
     static void ShowStoreScreen();
@@ -158,7 +160,7 @@ private:
     void StopLevel(bool isWin);
     engine::Task<> RestartLevelAsync();
 
-    void CompleteEventLevel();
+    void CompleteEventLevel(const LevelSettings& level);
     /// After the result.
     void GoOn(const ResultSettings& settings);
 

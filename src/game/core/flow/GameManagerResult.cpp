@@ -22,7 +22,7 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
     const std::shared_ptr<LevelSettings> level = _currentLevel;
     const bool isEventLevel = isWin && SpecialEventsController().IsSpecialEventLevel(level->Id);
     if (isWin) GameSaveData::Instance()->SaveCompletedLevel(level->Id);
-    if (isEventLevel && !GameSaveData::Instance()->LevelReplay) CompleteEventLevel();
+    if (isEventLevel && !GameSaveData::Instance()->LevelReplay) CompleteEventLevel(*level);
     StopLevel(isWin);
 
     const LevelPay pay = Progression::TakeReward(*level, qualityStars);
@@ -39,7 +39,9 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
     if (auto* adverts = framework::AdsService::Instance()) adverts->ShowInterstitial("ad_interstitial_level_finish");
 }
 
-void GameManager::CompleteEventLevel() {
+void GameManager::CompleteEventLevel(const LevelSettings& level) {
+    // A game closed on the result screen resumes the won level, which must not count twice.
+    if (SpecialEventsController().ActualActiveEvent()->SpecialEventLocation.ActiveLevelId() != level.Id) return;
     SpecialEventsController().CompleteEventLocationLevel();
     // An event that has ended is kept for as long as there is a reward to show.
     const events::SpecialEvent* event = SpecialEventsController().ActualActiveEvent();
@@ -94,10 +96,23 @@ void GameManager::GoOn(const ResultSettings& settings) {
 
 void GameManager::ShowGiftsScreen(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward,
                                   std::function<void()> callback) {
+    // An event reward is granted even when the gift screen is unavailable or fails to open.
+    if (reward)
+        callback = [this, reward, next = std::move(callback)] {
+            SpecialEventsController().GrantRewardIfOwed(*reward);
+            if (next) next();
+        };
     if (GiftsScreen::IsAvailable())
         GiftsScreen::Show({.Parameters = {.FreeItemsCount = isVip ? 2 : 1, .ConcreteReward = std::move(reward)},
                            .Closed = callback,
                            .Failed = callback});
+    else if (callback)
+        callback();
+}
+
+void GameManager::ShowOwedEventRewards(std::function<void()> callback) {
+    if (auto reward = SpecialEventsController().NextOwedReward())
+        ShowGiftsScreen(false, std::move(reward), [this, callback] { ShowOwedEventRewards(callback); });
     else if (callback)
         callback();
 }

@@ -2,8 +2,10 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/data/FieldMacros.h"
+#include "meta/events/data/SpecialEventsSettings.h"
 
 #include <string>
+#include <vector>
 
 namespace events {
 
@@ -21,6 +23,21 @@ struct SpecialEventSaveData {
     SpecialEventLocationSaveData locationSaveData;
 
     FIELDS(SpecialEventSaveData, id, activationDateTime, locationSaveData)
+};
+
+/// A reward whose level was won but which the player has not collected yet. It is a full copy, so it can be granted
+/// after its event has ended or left the settings.
+struct OwedRewardData {
+    std::string eventId;
+    SpecialEventReward reward;
+
+    FIELDS(OwedRewardData, eventId, reward)
+};
+
+struct OwedRewardsData {
+    std::vector<OwedRewardData> rewards;  ///< oldest first
+
+    FIELDS(OwedRewardsData, rewards)
 };
 
 }  // namespace events

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "engine/core/Guid.h"
 #include "engine/data/FieldMacros.h"
 #include "game/core/data/LevelSettings.h"
 #include "meta/home/data/Conversation.h"
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace events {
 
-/// An object of a home that must have been furnished.
+/// Holds once this object of this home has a selected skin.
 struct SpecialEventUnlockCondition {
     std::string HomeId;
     std::string ObjectId;
@@ -24,7 +26,8 @@ struct SpecialEventLevelSettings {
     SETTINGS(SpecialEventLevelSettings, Level)
 };
 
-/// The strip of levels of an event. Its lists go by the number of completed levels.
+/// The strip of levels of an event. Entry j of each list governs the unlocking of level j + 1, and the last entry
+/// also serves all later levels.
 struct SpecialEventLocationSettings {
     std::vector<float> LevelLockDurations;    ///< seconds until the next level opens
     std::vector<float> LevelUnlockIntervals;  ///< seconds that one video takes off
@@ -32,29 +35,48 @@ struct SpecialEventLocationSettings {
     int LevelEnergyPrice = 0;
     std::vector<SpecialEventLevelSettings> EventLevels;
 
+    // Each gives 0 when its list is empty.
+    float GetLevelLockDuration(int completedLevels) const;
+    float GetLevelUnlockInterval(int completedLevels) const;
+    int GetLevelUnlockPrice(int completedLevels) const;
+    float LevelLockDuration() const { return GetLevelLockDuration(0); }
+
+    int GetLevelsCount() const { return static_cast<int>(EventLevels.size()); }
+    /// -1 for a level that is not part of the event.
+    int IndexOfLevel(std::string_view levelId) const;
+    bool IsContainsLevel(std::string_view levelId) const { return IndexOfLevel(levelId) >= 0; }
+    // Null when there is no such level.
+    const SpecialEventLevelSettings* FindLevelSettings(int index) const;
+    const SpecialEventLevelSettings* FindLevelSettings(std::string_view levelId) const;
+
     SETTINGS(SpecialEventLocationSettings, LevelLockDurations, LevelUnlockIntervals, LevelUnlockPrices,
              LevelEnergyPrice, EventLevels)
 };
 
 struct SpecialEventReward {
-    std::string RewardSkinId;  ///< a look of an object at home
-    std::string RewardGuid;    ///< the item
-    std::string RewardName;    ///< for analytics
+    std::string RewardSkinId;    ///< the skin of a home object that becomes available
+    std::string RewardGuidText;  ///< the GUID of the item that is given
+    std::string RewardName;      ///< for analytics
 
-    SETTINGS(SpecialEventReward, RewardSkinId, RewardGuid, RewardName)
+    /// Throws FormatError when the text is not a GUID.
+    engine::Guid RewardGuid() const { return engine::Guid::Parse(RewardGuidText); }
+    bool operator==(const SpecialEventReward&) const = default;
+
+    static void FieldRules(engine::FieldTable& fields);
+    SETTINGS(SpecialEventReward, RewardSkinId, RewardGuidText, RewardName)
 };
 
-/// A campaign beside the game that runs for a limited time.
+/// A side campaign that runs for a limited time.
 struct SpecialEventSettings {
     std::string Id;
-    std::string CharacterId;                                    ///< who invites
+    std::string CharacterId;                                    ///< the host
     float Duration = 0;                                         ///< seconds
     std::vector<SpecialEventUnlockCondition> UnlockConditions;  ///< all must hold
     std::vector<SpecialEventReward> Rewards;
     home::Conversation Conversation;
     SpecialEventLocationSettings LocationSettings;
 
-    // What analytics call its start, its end and a gift, where {0} is the gift's name.
+    // Names of analytics events. In the last one, {0} stands for the reward's name.
     std::string StartEventName;
     std::string FinishEventName;
     std::string ReceiveGiftEventName;
@@ -67,6 +89,11 @@ struct SpecialEventsSettings {
     bool IsLevelUnlockWithAdsEnabled = false;
     std::vector<std::shared_ptr<SpecialEventSettings>> EventsSettings;
     std::vector<home::Conversation> EventVipConversations;
+
+    /// Null for an unknown id.
+    std::shared_ptr<SpecialEventSettings> FindEventSettings(std::string_view id) const;
+    /// An empty conversation when the list is empty.
+    home::Conversation GetRandomEventVipConversation() const;
 
     SETTINGS(SpecialEventsSettings, IsLevelUnlockWithAdsEnabled, EventsSettings, EventVipConversations)
 };
