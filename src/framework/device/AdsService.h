@@ -44,6 +44,16 @@ public:
     virtual void HideBanner() = 0;
 };
 
+/// The development build's ads service also has this side. A simulated ad ends at once, as watched.
+class IAdsServiceDevTools {
+public:
+    bool SimulateInterstitialImpressions = false;
+    bool SimulateRewardedVideoImpressions = false;
+    bool SimulateBannerImpressions = false;  ///< no banner is shown
+
+    virtual ~IAdsServiceDevTools() = default;
+};
+
 class AdsService : public ServiceNullableSingleton<IAdsService> {};
 
 }  // namespace framework

@@ -1,11 +1,14 @@
 #include "ui/services/CommonAdsService.h"
 
 #include "engine/core/Callback.h"
+#include "engine/core/Time.h"
 #include "engine/services/Adverts.h"
+#include "engine/services/Publisher.h"
 #include "framework/config/ZephraGameSettings.h"
 #include "framework/device/AudioService.h"
 #include "ui/services/UserInputService.h"
 
+#include <memory>
 #include <utility>
 
 namespace ui {
@@ -13,21 +16,32 @@ namespace ui {
 namespace {
 
 using framework::AdsImpressionResult;
-using framework::AdsImpressionResultCode;
+using Code = framework::AdsImpressionResultCode;
 
-/// Testers needn't watch any.
-bool AreSimulated() {
-    const auto* settings = framework::ZephraGameSettings::NullableInstance();
-    return settings && settings->IsDevelopmentBuild && settings->DevelopmentBuildSettings.SimulateAdsImpressions;
+engine::Adverts& Adverts() { return engine::Adverts::Current(); }
+
+/// Turns input and music off. The returned function restores the state that was found.
+std::function<void()> SuspendGame() {
+    IUserInputService* input = UserInputService::Instance();
+    framework::IAudioService& audio = framework::AudioService::Instance();
+    const bool hadInput = input && input->IsEnabled();
+    const bool wasMuted = audio.MuteMusic();
+    if (input) input->SetEnabled(false);
+    audio.SetMuteMusic(true);
+    return [input, &audio, hadInput, wasMuted] {
+        if (input) input->SetEnabled(hadInput);
+        audio.SetMuteMusic(wasMuted);
+    };
 }
 
-class Service final : public framework::IAdsService {
+class RuntimeService : public framework::IAdsService {
 public:
-    explicit Service(AdsServiceConfig config) : _config(std::move(config)) {}
+    explicit RuntimeService(AdsServiceConfig config) : _config(std::move(config)) {}
 
     bool IsInterstitialAvailable(const std::string& placement) override {
         if (_config.InterstitialFilter && !_config.InterstitialFilter(placement)) return false;
-        return _isSimulated || (!placement.empty() && Adverts().IsInterstitialReady(placement));
+        return Simulation().SimulateInterstitialImpressions ||
+               (!placement.empty() && Adverts().IsInterstitialReady(placement));
     }
     void ShowInterstitial(const std::string& placement, Callback closed) override {
         if (!Begin(IsInterstitialAvailable(placement), closed)) return;
@@ -39,36 +53,55 @@ public:
 
     bool IsRewardedVideoAvailable(const std::string& placement) override {
         if (_config.RewardedVideoFilter && !_config.RewardedVideoFilter(placement)) return false;
-        return _isSimulated || (!placement.empty() && Adverts().IsRewardedReady(placement));
+        return Simulation().SimulateRewardedVideoImpressions ||
+               (!placement.empty() && Adverts().IsRewardedReady(placement));
     }
     void ShowRewardedVideo(const std::string& placement, Callback closed) override {
         if (!Begin(IsRewardedVideoAvailable(placement), closed)) return;
-        if (_isSimulated) return End(closed, {AdsImpressionResultCode::Ok, true});
-        Adverts().ShowRewarded(placement, [this, closed = std::move(closed), resume = HoldGame()](bool watched) {
-            resume();
-            End(closed, {AdsImpressionResultCode::Ok, watched});
+        if (Simulation().SimulateRewardedVideoImpressions) return End(closed, {Code::Ok, true});
+        Play(std::move(closed), [&](const Callback& finish) {
+            Adverts().ShowRewarded(placement, [finish](bool watched) { finish({Code::Ok, watched}); });
         });
     }
 
     void ShowBanner() override {
-        if (!_isSimulated && _config.BannerFilter && _config.BannerFilter()) Adverts().ShowBanner();
+        if (Simulation().SimulateBannerImpressions || !_config.BannerFilter || !_config.BannerFilter()) return;
+        if (IsBannerReady()) return Adverts().ShowBanner();
+        _isBannerWanted = true;
+        if (!std::exchange(_isWaitingForBanner, true)) (void)ShowBannerWhenReady();
     }
-    void HideBanner() override { Adverts().HideBanner(); }
+    void HideBanner() override {
+        Adverts().HideBanner();
+        _isBannerWanted = false;
+    }
+
+protected:
+    virtual const framework::IAdsServiceDevTools& Simulation() const {
+        static const framework::IAdsServiceDevTools none;
+        return none;
+    }
 
 private:
-    static engine::Adverts& Adverts() { return engine::Adverts::Current(); }
-
+    /// Claims the service for one ad, or reports why not.
     bool Begin(bool isAvailable, const Callback& closed) {
-        if (!_isPlaying && isAvailable) return _isPlaying = true;
-        const auto code =
-            _isPlaying ? AdsImpressionResultCode::ConcurentOperationDenied : AdsImpressionResultCode::AdsNotAvailable;
-        if (closed) closed({code, false});
+        if (!_isPlayingAds && isAvailable) return _isPlayingAds = true;
+        if (closed) closed({_isPlayingAds ? Code::ConcurentOperationDenied : Code::AdsNotAvailable, false});
         return false;
     }
-    /// What an advert pays is handed out in any case, even if whoever asked for it is gone.
     void End(const Callback& closed, const AdsImpressionResult& result) {
-        _isPlaying = false;
+        _isPlayingAds = false;
         if (closed) engine::Guarded("Suppressed exception (not a crash).", [&] { closed(result); });
+    }
+
+    /// Suspends the game around the back end's `show`. Only its first answer counts; an exception counts as `Failed`.
+    void Play(Callback closed, const std::function<void(const Callback& finish)>& show) {
+        const Callback finish = [this, closed = std::move(closed), resume = SuspendGame(),
+                                 isOver = std::make_shared<bool>(false)](const AdsImpressionResult& result) {
+            if (std::exchange(*isOver, true)) return;
+            resume();
+            End(closed, result);
+        };
+        if (!engine::Guarded("showing an ad", [&] { show(finish); })) finish({Code::Failed, false});
     }
 
     engine::Task<> ShowUnlessReplaced(std::string placement, Callback closed) {
@@ -76,47 +109,58 @@ private:
         try {
             answer = co_await _config.InterstitialImpressionsHandler(placement);
         } catch (...) {
-            engine::ReportException("what comes before an advert");
+            engine::ReportException("interstitial impressions handler");
         }
         if (answer == AdsImpressionHandlerResult::Show)
             PlayInterstitial(placement, std::move(closed));
         else
-            End(closed, {AdsImpressionResultCode::Aborted, false});
+            End(closed, {Code::Aborted, false});
     }
     void PlayInterstitial(const std::string& placement, Callback closed) {
-        if (_isSimulated) return End(closed, {AdsImpressionResultCode::Ok, true});
-        Adverts().ShowInterstitial(placement, [this, closed = std::move(closed), resume = HoldGame()] {
-            resume();
-            End(closed, {AdsImpressionResultCode::Ok, true});
+        if (Simulation().SimulateInterstitialImpressions) return End(closed, {Code::Ok, true});
+        Play(std::move(closed), [&](const Callback& finish) {
+            Adverts().ShowInterstitial(placement, [finish] { finish({Code::Ok, true}); });
         });
     }
 
-    /// The answer brings back what was switched on before.
-    static std::function<void()> HoldGame() {
-        IUserInputService* input = UserInputService::Instance();
-        framework::IAudioService& audio = framework::AudioService::Instance();
-        const bool hadInput = input && input->IsEnabled();
-        const bool wasMuted = audio.MuteMusic();
-        if (input) input->SetEnabled(false);
-        audio.SetMuteMusic(true);
-        return [input, &audio, hadInput, wasMuted] {
-            if (input) input->SetEnabled(hadInput);
-            audio.SetMuteMusic(wasMuted);
-        };
+    static bool IsBannerReady() {
+        return !engine::Publisher::Current().Options().HasBannerTimeouts ||
+               engine::Time::UnscaledNow() >= Adverts().BannerDelay();
+    }
+    engine::Task<> ShowBannerWhenReady() {
+        co_await engine::WaitUntil([this] { return !_isBannerWanted || IsBannerReady(); },
+                                   engine::CancellationSource::Global().Token());
+        _isWaitingForBanner = false;
+        if (std::exchange(_isBannerWanted, false)) ShowBanner();
     }
 
     AdsServiceConfig _config;
-    const bool _isSimulated = AreSimulated();
-    bool _isPlaying = false;
+    bool _isPlayingAds = false;
+    bool _isBannerWanted = false;  ///< asked for before its load delay was over
+    bool _isWaitingForBanner = false;
+};
+
+class DevBuildService final : public RuntimeService, public framework::IAdsServiceDevTools {
+public:
+    DevBuildService(AdsServiceConfig config, bool simulate) : RuntimeService(std::move(config)) {
+        SimulateInterstitialImpressions = SimulateRewardedVideoImpressions = SimulateBannerImpressions = simulate;
+    }
+
+private:
+    const IAdsServiceDevTools& Simulation() const override { return *this; }
 };
 
 }  // namespace
 
 void CommonAdsService::ConfigureDefault(framework::ServiceContainer& services, AdsServiceConfig config) {
     if (services.ContainsAbstraction<framework::IAdsService>()) return;
-    services.CreateService(std::make_shared<Service>(std::move(config)))
-        .ExclusivelyBindTo<framework::IAdsService>()
-        .AsSingleton();
+    const auto* settings = framework::ZephraGameSettings::NullableInstance();
+    const std::shared_ptr<RuntimeService> service =
+        settings && settings->IsDevelopmentBuild
+            ? std::make_shared<DevBuildService>(std::move(config),
+                                                settings->DevelopmentBuildSettings.SimulateAdsImpressions)
+            : std::make_shared<RuntimeService>(std::move(config));
+    services.CreateService(service).ExclusivelyBindTo<framework::IAdsService>().AsSingleton();
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #include "engine/services/desktop/DesktopAdverts.h"
 
+#include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/desktop/Answers.h"
 #include "engine/services/desktop/PhoneLog.h"
@@ -13,11 +14,13 @@ DesktopAdverts& DesktopAdverts::Current() { return *adverts; }
 
 void DesktopAdverts::ShowInterstitial(const std::string& placement, std::function<void()> closed) {
     PhoneLog::Add("Adverts.ShowInterstitial", placement);
+    if (AreBroken) throw InvalidOperation("the advert can't be shown");
     AnswerLater(std::move(closed));
 }
 
 void DesktopAdverts::ShowRewarded(const std::string& placement, std::function<void(bool)> closed) {
     PhoneLog::Add("Adverts.ShowRewarded", placement);
+    if (AreBroken) throw InvalidOperation("the advert can't be shown");
     if (closed) AnswerLater([this, closed = std::move(closed)] { closed(AreWatched); });
 }
 

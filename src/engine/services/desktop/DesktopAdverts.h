@@ -13,8 +13,9 @@ public:
 
     bool AreReady = true;
     bool AreWatched = true;  ///< to the end
+    bool AreBroken = false;  ///< showing one throws
     float BannerDelaySeconds = 0;
-    std::set<std::string> PlacementsWithOwnPopup;
+    std::set<std::string> PlacementsWithOwnPopup{"ad_interstitial_level_finish"};
     bool IsBannerShown = false;
 
     bool IsInterstitialReady(const std::string&) override { return AreReady; }
