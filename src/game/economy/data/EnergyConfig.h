@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,11 @@ struct EnergyPurchaseConfig {
     EnergyPurchaseCurrency currency = EnergyPurchaseCurrency::Tickets;
     std::vector<int> price;  ///< of the first purchase, the second and so on; the last one stays
 
+    /// The price after that many purchases of this offer. `price` must not be empty.
+    int GetPrice(int purchaseLevel) const {
+        return price.at(std::min(static_cast<std::size_t>(std::max(purchaseLevel, 0)), price.size() - 1));
+    }
+
     static constexpr bool IsValueRecord = true;
     FIELDS(EnergyPurchaseConfig, purchaseId, energyAmount, currency, price)
 };
@@ -25,7 +31,7 @@ struct EnergyPurchaseConfig {
 struct EnergyConfig {
     int energyCapacity = 0;  ///< where refilling stops
     int energyStartAmount = 0;
-    float energyRestoreTime = 0;  ///< seconds for one unit; not above 0: nothing refills
+    float energyRestoreTime = 0;  ///< seconds for one unit; 0 or less refills at once
     std::vector<EnergyPurchaseConfig> purchaseConfigs;
 
     static constexpr bool IsValueRecord = true;
