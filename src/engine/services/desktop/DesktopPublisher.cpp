@@ -4,6 +4,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Json.h"
+#include "engine/data/Preferences.h"
 #include "engine/scene/Scene.h"
 #include "engine/services/desktop/Answers.h"
 #include "engine/services/desktop/PhoneLog.h"
@@ -16,6 +17,8 @@ namespace engine {
 namespace {
 
 StaticState<DesktopPublisher> publisher;
+
+constexpr const char* PremiumKey = "Publisher.IsPremium";
 
 const std::map<std::string, std::string> LanguageCodes = {
     {"English", "en"},
@@ -82,9 +85,12 @@ void DesktopPublisher::RequestRemoteConfig() {
     AnswerLater(_options.RemoteConfigUpdated);
 }
 
+bool DesktopPublisher::IsPremium() { return Preferences::GetInt(PremiumKey) != 0; }
+
 void DesktopPublisher::SetPremium(bool premium) {
     PhoneLog::Add("Publisher.SetPremium", premium);
-    _isPremium = premium;
+    Preferences::SetInt(PremiumKey, premium);
+    Preferences::Flush();
 }
 
 void DesktopPublisher::RevokeConsent() { PhoneLog::Add("Publisher.RevokeConsent"); }

@@ -19,6 +19,7 @@ public:
     std::int64_t SubscriptionExpirySeconds = 0;
     std::optional<bool> ConsentRules;
     bool HasShownRating = false;
+    bool PurchasesEnabled = true;
     /// By key and language code: Texts["play_key"]["de"]. All German ones come from content/languages/de.json.
     std::map<std::string, std::map<std::string, std::string>> Texts;
 
@@ -36,10 +37,10 @@ public:
     std::string RemoteConfig() override { return RemoteConfigText; }
     void RequestRemoteConfig() override;
 
-    bool IsPremium() override { return _isPremium; }
+    bool IsPremium() override;
     void SetPremium(bool premium) override;
     std::int64_t SubscriptionExpiry() override { return SubscriptionExpirySeconds; }
-    bool ArePurchasesEnabled() override { return true; }
+    bool ArePurchasesEnabled() override { return PurchasesEnabled; }
 
     std::optional<bool> NeedsConsent() override { return ConsentRules; }
     void RevokeConsent() override;
@@ -60,7 +61,6 @@ private:
     std::string _language = "English";
     Ref<SceneObject> _windows;
     bool _isInitialized = false;
-    bool _isPremium = false;
 };
 
 }  // namespace engine

@@ -92,6 +92,15 @@ int GameSaveData::GetLevelStars(const std::string& id) const {
     return found == _levelsStars.end() ? 0 : found->second;
 }
 
+bool GameSaveData::WasTransactionGranted(const std::string& transaction) const {
+    return std::ranges::find(_grantedTransactions, transaction) != _grantedTransactions.end();
+}
+void GameSaveData::AddGrantedTransaction(const std::string& transaction) {
+    constexpr std::size_t kept = 64;
+    if (_grantedTransactions.size() >= kept) _grantedTransactions.erase(_grantedTransactions.begin());
+    _grantedTransactions.push_back(transaction);
+}
+
 bool GameSaveData::HasRateAppImpressions() const {
     return framework::AppReviewService::Instance().HasImpressions() ||
            GameSettings::Instance().ShowRateAppAfterLevel < LevelNumber;

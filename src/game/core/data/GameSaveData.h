@@ -113,6 +113,9 @@ public:
     void AddVipStoreScreenLevel(int level) { _vipStoreScreenLevels.insert(level); }
     bool IsCustomizeRewardedWasShown(const std::string& key) const { return _customizeRewardedWasShown.contains(key); }
     void SaveCustomizeRewardedWasShown(const std::string& key) { _customizeRewardedWasShown.insert(key); }
+    /// Whether the goods of a store transaction are in this save. Only the latest transactions are kept.
+    bool WasTransactionGranted(const std::string& transaction) const;
+    void AddGrantedTransaction(const std::string& transaction);
     /// The player has been asked to rate the game, or is past the level where that happens.
     bool HasRateAppImpressions() const;
 
@@ -188,6 +191,7 @@ private:
     std::set<int> _noAdsScreenLevels;
     std::set<int> _vipStoreScreenLevels;
     std::set<std::string> _customizeRewardedWasShown;
+    std::vector<std::string> _grantedTransactions;  ///< oldest first
     std::map<std::string, int> _levelsStars;
     std::map<std::string, std::shared_ptr<LevelData>> _specialEventsData;
     std::shared_ptr<city::CityData> _cityData;
@@ -212,7 +216,7 @@ private:
            PartnerCandidate2ID, _cityData, _metaGameData, _completedLevelsStartCountForBuildings, UnlockedBuildings,
            _homeData, _collectedStuff, _homePremiumStuff, CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials,
            NoAdsTicketsWasAdded, _energyRestoredTime, _energyPurchaseLevels, CompletedEvents, ProposedEvents,
-           SpecialEvent, OwedEventRewards, DataVersion, LocalizationServiceData)
+           SpecialEvent, OwedEventRewards, _grantedTransactions, DataVersion, LocalizationServiceData)
 };
 
 }  // namespace game

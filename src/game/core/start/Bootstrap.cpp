@@ -63,6 +63,7 @@ static engine::Task<> OnAppInitializeAsync(engine::Ref<GameManager> manager, eng
     BootstrapLogger::Note("GameManager Begin Init.");
     co_await manager->Init(token);
     BootstrapLogger::Note("GameManager Init Completed.");
+    IapService::Instance().ReleaseUnfinishedTransactions();
     engine::Analytics::Current().ApplicationLoaded();
     AnalyticsHelper::TrackTutorialStep("finish_loading");
     if (BootstrapLogger::Current()) BootstrapLogger::Current()->Stop();

@@ -51,8 +51,8 @@ void EnergyController::ChangeEnergy(int amount, const EnergyUpdateOptions& optio
     GameSaveData& save = *GameSaveData::Instance();
     const int before = EnergyAmount();
     const int missing = std::max(engine::ToInt(static_cast<double>(EnergyCapacity()) - before), 0);
-    const int after = save.Change(Currency::Energy, options.limited ? std::min(amount, missing) : amount,
-                                  options.placement);
+    const int after =
+        save.Change(Currency::Energy, options.limited ? std::min(amount, missing) : amount, options.placement);
     // The clock stands still while the bar is full.
     if (before >= EnergyCapacity() && after < EnergyCapacity()) save.UpdateEnergyRestoredTime();
     EnergyAmountChanged(after, options);
@@ -73,7 +73,8 @@ void EnergyController::ShowEnergyScreen() { EnergyScreen::ShowOnce(); }
 
 void EnergyController::UpdateRestoreTime() {
     GameSaveData& save = *GameSaveData::Instance();
-    const auto due = EnergyRules::Regenerate(_config, EnergyAmount(), save.EnergyRestoredTime(), engine::Clock::UtcNow());
+    const auto due =
+        EnergyRules::Regenerate(_config, EnergyAmount(), save.EnergyRestoredTime(), engine::Clock::UtcNow());
     _restoreTime = due.RestoreTime;
     if (due.Units == 0) return;
     save.UpdateEnergyRestoredTime(due.ClockAdvance);

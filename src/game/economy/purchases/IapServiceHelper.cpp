@@ -1,36 +1,138 @@
 #include "game/economy/purchases/IapServiceHelper.h"
 
+#include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
+#include "framework/device/AdsService.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/economy/purchases/IapProductIds.h"
 #include "game/economy/purchases/IapService.h"
+#include "game/economy/purchases/PurchaseRules.h"
+#include "game/hud/GameHudManager.h"
 
 #include <algorithm>
 #include <limits>
+#include <memory>
 
 namespace game {
 
-static engine::StaticState<engine::DateTime> subscriptionEnd;
+namespace {
+
+engine::StaticState<engine::DateTime> subscriptionEnd;
+
+class SaveLedger final : public IPurchaseLedger {
+    bool Contains(const std::string& transaction) const override {
+        const GameSaveData* save = GameSaveData::Instance();
+        return save && save->WasTransactionGranted(transaction);
+    }
+    void Add(const std::string& transaction) override {
+        if (GameSaveData* save = GameSaveData::Instance()) save->AddGrantedTransaction(transaction);
+    }
+    bool Commit() override { return engine::Guarded("saving a purchase", &GameSaveData::Save); }
+};
+
+void HideBanner() {
+    if (framework::IAdsService* ads = framework::AdsService::Instance()) ads->HideBanner();
+}
+
+void ForceAddCurrency(Currency currency, int amount, const std::string& placement) {
+    if (amount <= 0) return;
+    const int total = GameSaveData::Instance()->Change(currency, amount, placement);
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->SetCurrency(currency, total, 0);
+}
+
+void GrantNoAdsTickets(const std::string& placement) {
+    const int tickets = PurchaseRules::ClaimNoAdsTickets(GameSettings::Instance(), *GameSaveData::Instance());
+    ForceAddCurrency(Currency::Tickets, tickets, placement);
+}
+
+void TryRenewSubscription(const std::string& productId) {
+    const auto expiry = PurchaseRules::RenewedExpiry(productId, *subscriptionEnd, engine::Clock::UtcNow());
+    if (!expiry) return;
+    *subscriptionEnd = *expiry;
+    GameSaveData::Instance()->SubscriptionTimestamp = expiry->ToUnixSeconds();
+    HideBanner();
+}
+
+void OpenProductContent(const std::string& productId, IapOperationType operation) {
+    const GameSettings& settings = GameSettings::Instance();
+    engine::Publisher& publisher = engine::Publisher::Current();
+    if (!publisher.IsPremium() && settings.IsProductRemoveAds(productId)) {
+        publisher.SetPremium(true);
+        HideBanner();
+    }
+    switch (operation) {
+        case IapOperationType::Purchase: TryRenewSubscription(productId); break;
+        case IapOperationType::Restore:
+            if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets("IAPStoreRestorePurchase");
+            break;
+        case IapOperationType::UncompletedTransaction: {
+            const std::string placement = "IAPStoreUncompleteTransaction";
+            TryRenewSubscription(productId);
+            if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets(placement);
+            if (const StoreReward* reward = PurchaseRules::FindPackReward(settings.IAPStoreSettings, productId))
+                ForceAddCurrency(reward->CurrencyType, reward->Amount, placement);
+        }
+    }
+    GameSaveData::Save();
+    engine::Log::Info("Content unlocked for product '" + productId + "'");
+}
+
+void OnCompleteUnfinishedTransaction(const PurchaseProductResult& result) {
+    if (!result.IsUnfinishedTransaction || !result.IsPaid()) return;
+    engine::Log::Info("[DEBUG] Process unfinished transaction. Product id = '" + result.ProductId + "'");
+    IapServiceHelper::OpenProductContentSafety(result.ProductId, IapOperationType::UncompletedTransaction);
+}
+
+}  // namespace
 
 void IapServiceHelper::Configure(EngineIapConfig& config) {
+    using namespace IapProductIds;
     const auto add = [&config](const std::string& id, engine::ProductType type) {
         const std::string storeId = "com.dwellory.iap." + id;
-        config.Products.push_back(
-            {.Id = id, .Type = type, .StoreIds = {{"GooglePlay", storeId}, {"AppleAppStore", storeId}}});
+        config.AddProduct(id, type).StoreIds = {{"GooglePlay", storeId}, {"AppleAppStore", storeId}};
     };
-    for (const char* id : {"noads", "noads2"}) add(id, engine::ProductType::NonConsumable);
-    // Subscriptions, too, are bought anew each time.
-    for (const char* id :
-         {"tickets", "tickets1", "tickets2", "tickets3", "gems1", "gems2", "gems3", "vipweek", "vipmonth", "vipyear"})
+    for (const char* id : {NoAds, NoAds2}) add(id, engine::ProductType::NonConsumable);
+    // Subscriptions are consumables: each period is bought anew, and the save holds the expiry.
+    for (const char* id : {Tickets, Tickets1, Tickets2, Tickets3, Gems1, Gems2, Gems3, VipWeek, VipMonth, VipYear})
         add(id, engine::ProductType::Consumable);
 
+    config.Ledger = std::make_shared<SaveLedger>();
+    // During start-up, the starting amounts or a cloud save would overwrite the goods.
+    config.HoldUnfinishedTransactions = true;
+
     IapService& service = IapService::Instance();
+    service.PurchaseProductComplete.Add(&OnCompleteUnfinishedTransaction);
     service.PurchaseProductIntended.Add(&AnalyticsHelper::TrackPurchaseProductIntention);
     service.PurchaseProductComplete.Add([](const PurchaseProductResult& result) {
         AnalyticsHelper::TrackPurchaseProductComplete(result.ProductId, engine::NameOf(result.ResultCode));
     });
+}
+
+void IapServiceHelper::PurchaseProduct(const std::string& productId, IapService::Callback callback) {
+    IapService::Instance().PurchaseProduct(productId, [callback](const PurchaseProductResult& result) {
+        if (result.IsPaid()) OpenProductContentSafety(result.ProductId, IapOperationType::Purchase);
+        if (callback) callback(result);
+    });
+}
+
+void IapServiceHelper::RestorePurchases(IapService::RestoreCallback callback) {
+    IapService::Instance().RestorePurchases([callback](const RestorePurchasesResult& result) {
+        if (result.IsSucceeded())
+            for (const engine::Product* product : result.Products)
+                OpenProductContentSafety(product->Id, IapOperationType::Restore);
+        engine::Publisher::Current().RequestRemoteConfig();
+        if (callback) callback(result);
+    });
+}
+
+void IapServiceHelper::OpenProductContentSafety(const std::string& productId, IapOperationType operation) {
+    if (!engine::Guarded("in-app product", [&] { OpenProductContent(productId, operation); }))
+        engine::Log::Warning("Failed to open content of in-app product with id '" + productId + "'");
 }
 
 void IapServiceHelper::FetchSubsciptions() {

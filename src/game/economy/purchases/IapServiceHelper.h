@@ -1,22 +1,39 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 namespace engine {
 class DateTime;
 }
+
 namespace game {
+
 struct EngineIapConfig;
-}
+struct PurchaseProductResult;
+struct RestorePurchasesResult;
 
-/// What the game has to sell, and the player's subscription.
-namespace game::IapServiceHelper {
+/// The way by which a product reaches the player.
+enum class IapOperationType { Purchase, Restore, UncompletedTransaction };
 
-/// Declares all products, and tells analytics of every purchase.
+/// The game's side of purchasing: the catalogue, granting a product's content, and the subscription's expiry.
+namespace IapServiceHelper {
+
+/// Declares all products, and subscribes granting and analytics to the purchase service.
 void Configure(EngineIapConfig& config);
 
-/// Asks the publisher when the player's subscription ends. What the publisher doesn't know, the save does.
+// Both grant the content before they call back. The callbacks come in any case.
+void PurchaseProduct(const std::string& productId, std::function<void(const PurchaseProductResult&)> callback = {});
+void RestorePurchases(std::function<void(const RestorePurchasesResult&)> callback = {});
+
+/// Grants a product and writes the save; errors are logged. For `Purchase` the seller has already given the currency.
+void OpenProductContentSafety(const std::string& productId, IapOperationType operation);
+
+/// Takes the subscription's expiry from the publisher or, if the publisher has none, from the save.
 void FetchSubsciptions();
 /// In UTC.
 const engine::DateTime& SubscriptionExpirationTime();
 bool HasAnySubsciption();
 
-}  // namespace game::IapServiceHelper
+}  // namespace IapServiceHelper
+}  // namespace game

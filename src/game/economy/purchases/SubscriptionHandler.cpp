@@ -17,9 +17,9 @@ void SubscriptionHandler::Init() {
 engine::Routine SubscriptionHandler::UpdateState() {
     for (;; co_yield engine::Seconds{1}) {
         const bool isActive = IapServiceHelper::HasAnySubsciption();
+        if (isActive) _expirationDate = IapServiceHelper::SubscriptionExpirationTime();
         if (isActive == _hasAnySubscription) continue;
         _hasAnySubscription = isActive;
-        if (isActive) _expirationDate = IapServiceHelper::SubscriptionExpirationTime();
         SubscriptionStateChanged(isActive);
     }
 }

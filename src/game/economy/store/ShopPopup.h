@@ -18,8 +18,8 @@ inline engine::Tween PopIn(engine::Transform& element, float delay, float durati
     return engine::Tweens::Scale(element, 1, duration).SetDelay(delay).SetEase(engine::Ease::OutBack).SetUnscaled();
 }
 
-/// Base of the shops' screens: a window above a shade. The back button, a tap beside the window and the phone's back key
-/// close it; none of them reacts during the entrance or the exit. All of it runs in unscaled time.
+/// Base of the shops' screens: a window above a shade. The back button, a tap beside the window and the phone's back
+/// key close it; none of them reacts during the entrance or the exit. All of it runs in unscaled time.
 template <class TScreen>
 class ShopPopup : public ui::UIScreen<TScreen> {
     using Base = ui::UIScreen<TScreen>;
