@@ -1,52 +1,45 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/scene/Component.h"
+#include "meta/city/characters/PredefinedCustomerController.h"
+#include "meta/city/characters/SkinnedCustomerController.h"
 
 #include <map>
+#include <string>
 #include <vector>
 
 namespace city {
 
-enum class CustomerType { Boy, Girl, Man, Woman };
-ENUM_NAMES(CustomerType, Boy, Girl, Man, Woman)
-enum class CustomerGroup { Any, Man, Woman };
-ENUM_NAMES(CustomerGroup, Any, Man, Woman)
-
-/// Somebody of whom there can be many, each with another look.
-class SkinnedCustomerController final : public engine::Component {
-public:
-    city::CustomerType CustomerType() const { return _customerType; }
-    const std::vector<CustomerGroup>& CustomerGroups() const { return _customerGroups; }
-
-private:
-    city::CustomerType _customerType = city::CustomerType::Boy;
-    std::vector<CustomerGroup> _customerGroups;
-
-    FIELDS(SkinnedCustomerController, _customerType, _customerGroups)
-};
-
-/// The people of the town, as templates.
+/// The templates of all people. Put one into a scene with `engine::Clone`.
 class CharactersLibrary final : public engine::AssetObject {
 public:
     static CharactersLibrary& Instance();
 
-    /// At every start, before anybody is looked for.
+    CustomerController& Player() const { return *_player; }
+
+    /// For an unknown id, warns and returns the first one, the default customer.
+    PredefinedCustomerController& GetPredefinedCustomer(const std::string& id) const;
+    PredefinedCustomerController& GetRandomPredefinedCustomer() const;
+    /// In library order.
+    std::vector<std::string> GetAllPredefinedCustomersIds() const;
+
+    /// Indexes the skinned customers; the game calls it at every start, before any is asked for.
     void BuildRuntimeCache();
-    // None when there is nobody like that.
+    /// None when no template has that type.
     SkinnedCustomerController* GetSkinnedCustomer(CustomerType type) const;
-    /// Any of them.
+    /// A random template of the group, or none.
     SkinnedCustomerController* GetSkinnedCustomer(CustomerGroup group) const;
 
 private:
-    std::vector<engine::Asset<engine::SceneObject>> _skinnedCustomers;
+    engine::Asset<CustomerController> _player;
+    std::vector<engine::Asset<SkinnedCustomerController>> _skinnedCustomers;
+    std::vector<engine::Asset<PredefinedCustomerController>> _predefinedCustomers;
 
     std::map<CustomerType, engine::Ref<SkinnedCustomerController>> _customerTypes;
     std::map<CustomerGroup, std::vector<engine::Ref<SkinnedCustomerController>>> _customerGroups;
 
-    FIELDS(CharactersLibrary, _skinnedCustomers)
+    FIELDS(CharactersLibrary, _player, _skinnedCustomers, _predefinedCustomers)
 };
 
 }  // namespace city
