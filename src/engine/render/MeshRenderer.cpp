@@ -35,7 +35,8 @@ void SkinnedRenderer::Draw(DrawList& list) const {
     if (_bonesOf != SharedMesh) {
         _bonesOf = SharedMesh;
         _bones.clear();
-        for (const Mesh::Bone& bone : meshBones) _bones.emplace_back(GetTransform().FindPath(bone.Path));
+        const Transform& skeleton = Skeleton ? *Skeleton : GetTransform();
+        for (const Mesh::Bone& bone : meshBones) _bones.emplace_back(skeleton.FindPath(bone.Path));
     }
     std::vector<Matrix4x4> places;
     for (std::size_t i = 0; i < meshBones.size(); ++i) {

@@ -36,6 +36,8 @@ private:
 class SkinnedRenderer final : public Renderer {
 public:
     Asset<Mesh> SharedMesh;
+    /// The object below which the bones are, so that several meshes can share them. None: its own.
+    Ref<Transform> Skeleton;
 
     RendererKind Kind() const override { return RendererKind::Skinned; }
 
@@ -47,7 +49,7 @@ private:
     mutable Ref<Mesh> _bonesOf;
     mutable std::vector<Ref<Transform>> _bones;  ///< found for the mesh that was last drawn
 
-    FIELDS(SkinnedRenderer, SharedMesh)
+    FIELDS(SkinnedRenderer, SharedMesh, Skeleton)
 };
 
 /// Gives an object all that it needs to show a mesh: the renderer, and objects for the bones if it has some. Without a
