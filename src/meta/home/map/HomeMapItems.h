@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+class Stuff;
+}
+
+namespace home {
+
+class HomeMap;
+class SkinnedMapObject;
+
+/// The boxes and loose items of a home map. They behave as in a level, and are saved in the home's record. The map
+/// adds this component to its own object.
+class HomeMapItems final : public engine::Component {
+public:
+    /// Restores everything from the record, and keeps the record up to date from then on.
+    void Load(HomeMap& map);
+    /// Puts away the items that the object's selected skin hides or touches, and those on its other skins.
+    void TidyAround(SkinnedMapObject& object, const engine::Vector3& directionToCamera);
+
+private:
+    void LoadSaveables(HomeMap& map);
+    void OnStuffSnapped(game::Stuff& stuff, bool playFeedback);
+
+    int _snapsCounter = 0;  ///< since the last interstitial
+
+    FIELDS(HomeMapItems)
+};
+
+}  // namespace home
