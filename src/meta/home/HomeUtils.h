@@ -53,10 +53,10 @@ int CalculateAdsReward(const HomeGeneralSettings& settings, const HomeData* data
 // Icons.
 /// Moves a copy of a model to the UI layer and strips it, so that it neither collides nor takes items.
 void PrepareIconObject(engine::SceneObject& object);
-/// Leaves the components of inactive objects alone.
+/// At once, and on inactive objects too.
 template <class T>
 void RemoveComponentsInChildren(const engine::SceneObject& root) {
-    for (T* component : root.AllBelow<T>()) engine::Destroy(component);
+    for (T* component : root.AllBelow<T>(true)) engine::DestroyNow(component);
 }
 /// The sprite "MetaGame/ObjectIcons/zone/object-skin"; null for a malformed id or a missing file.
 engine::Asset<engine::Sprite> LoadObjectSkinIcon(std::string_view skinId);

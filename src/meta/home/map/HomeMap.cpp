@@ -1,7 +1,5 @@
 #include "meta/home/map/HomeMap.h"
 
-#include "meta/city/characters/NavigationController.h"
-#include "meta/events/SpecialEventsController.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
@@ -10,6 +8,8 @@
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/level/items/input/UserInputController.h"
+#include "meta/city/characters/NavigationController.h"
+#include "meta/events/SpecialEventsController.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/data/HomeSettings.h"
 #include "meta/home/map/HomeMapItems.h"
@@ -23,7 +23,8 @@
 
 namespace home {
 
-void HomeMap::Initialize(engine::Canvas& canvas, engine::RectTransform& surface, city::NavigationController& navigationController, std::shared_ptr<HomeData> data,
+void HomeMap::Initialize(engine::Canvas& canvas, engine::RectTransform& surface,
+                         city::NavigationController& navigationController, std::shared_ptr<HomeData> data,
                          std::shared_ptr<HomeSettings> settings) {
     _surface = {.MapCamera = _camera, .Canvas = &canvas, .Rect = &surface};
     _navigationController = &navigationController;
@@ -146,7 +147,9 @@ void HomeMap::SetInteractable(bool interactable) {
     _gameplayUserInput->SetEnabled(interactable);
 }
 
-void HomeMap::SnapTo(const engine::Vector3& position, bool animate, float delay) { _scroll->SnapTo(position, animate, delay); }
+void HomeMap::SnapTo(const engine::Vector3& position, bool animate, float delay) {
+    _scroll->SnapTo(position, animate, delay);
+}
 
 void HomeMap::SnapTo(const engine::Component* target, bool animate, float delay) {
     if (target) SnapTo(target->GetTransform().Position(), animate, delay);

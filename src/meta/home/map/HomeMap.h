@@ -55,7 +55,8 @@ public:
     /// Set by the home screen and the scripts for each other; the map doesn't read it.
     bool AllowSnapToNextAvailableObject = true;
 
-    void Initialize(engine::Canvas& canvas, engine::RectTransform& surface, city::NavigationController& navigationController, std::shared_ptr<HomeData> data,
+    void Initialize(engine::Canvas& canvas, engine::RectTransform& surface,
+                    city::NavigationController& navigationController, std::shared_ptr<HomeData> data,
                     std::shared_ptr<HomeSettings> settings);
 
     const std::string& Id() const { return _id; }
@@ -137,7 +138,8 @@ private:
     int _level = 0;  ///< the home level last reported
     int _purchasesCounter = 0;
 
-    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _mapPointsController, _texturesPairs, _mapZones, _gameplayUserInput)
+    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _mapPointsController, _texturesPairs, _mapZones,
+           _gameplayUserInput)
 };
 
 }  // namespace home

@@ -1,8 +1,8 @@
 #include "meta/home/map/HomeMapItems.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
 #include "framework/device/AdsService.h"
 #include "game/core/data/GameSettings.h"
@@ -41,18 +41,22 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
             object->InitID();
             objects[object->ID()] = object;
         }
-        std::ranges::stable_sort(saveables, {}, [&](const ISaveable* one) { return one->LoadOrder(data->LevelContent); });
+        std::ranges::stable_sort(saveables, {},
+                                 [&](const ISaveable* one) { return one->LoadOrder(data->LevelContent); });
         for (ISaveable* saveable : saveables)
-            if (saveable->SaveDataIsValid(data->LevelContent, objects)) saveable->LoadFromSaveData(data->LevelContent, objects);
+            if (saveable->SaveDataIsValid(data->LevelContent, objects))
+                saveable->LoadFromSaveData(data->LevelContent, objects);
     }
     for (ISaveable* saveable : saveables) {
         saveable->ShouldSave.Add(this, [data](ISaveable& one) { one.SaveToSaveData(data->LevelContent); });
-        saveable->ShouldRemoveFromSave.Add(this, [data](ISaveable& one) { one.RemoveFromSaveData(data->LevelContent); });
+        saveable->ShouldRemoveFromSave.Add(this,
+                                           [data](ISaveable& one) { one.RemoveFromSaveData(data->LevelContent); });
     }
 }
 
 void HomeMapItems::OnStuffSnapped(Stuff&, bool playFeedback) {
-    if (const game::Feedback* snap = game::FeedbacksLibrary::Instance().StuffSnaps(); snap && playFeedback) snap->Play();
+    if (const game::Feedback* snap = game::FeedbacksLibrary::Instance().StuffSnaps(); snap && playFeedback)
+        snap->Play();
     if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
     _snapsCounter = 0;
     if (auto* ads = framework::AdsService::Instance()) ads->ShowInterstitial("ad_interstitial_stuff_snap_meta");
@@ -62,14 +66,16 @@ static void PutAway(Stuff& stuff) { stuff.RemoveFromLevel(); }
 
 static bool IsSeen(const Stuff& stuff, const engine::Vector3& directionToCamera) {
     const engine::Bounds bounds = stuff.GetVisibleBounds();
-    return game::PhysicsHelper::IsVisibleToUser(bounds.Center, bounds.Size.x, bounds.Size.z, directionToCamera, 0.25f, 1);
+    return game::PhysicsHelper::IsVisibleToUser(bounds.Center, bounds.Size.x, bounds.Size.z, directionToCamera, 0.25f,
+                                                1);
 }
 
 /// Switches colliders instead of the object itself, which would end the object's routines and animations.
 static bool IsHiddenBy(const SkinnedMapObject& object, const Stuff& stuff, const engine::Vector3& directionToCamera) {
     if (IsSeen(stuff, directionToCamera)) return false;
     std::vector<engine::Collider*> colliders = object.Owner().AllBelow<engine::Collider>();
-    std::erase_if(colliders, [](const engine::Collider* collider) { return !collider->IsEnabled() || collider->IsTrigger(); });
+    std::erase_if(colliders,
+                  [](const engine::Collider* collider) { return !collider->IsEnabled() || collider->IsTrigger(); });
     for (engine::Collider* collider : colliders) collider->SetEnabled(false);
     const bool isSeenWithout = IsSeen(stuff, directionToCamera);
     for (engine::Collider* collider : colliders) collider->SetEnabled(true);

@@ -36,7 +36,8 @@ Material& MapMaterialsCache::GetMaterial(Material& material, MapZoneTheme theme)
     return dark && theme == MapZoneTheme::Dark ? *dark : material;
 }
 
-std::vector<engine::Asset<Material>> MapMaterialsCache::GetMaterials(std::vector<engine::Asset<Material>> materials, MapZoneTheme theme) {
+std::vector<engine::Asset<Material>> MapMaterialsCache::GetMaterials(std::vector<engine::Asset<Material>> materials,
+                                                                     MapZoneTheme theme) {
     for (auto& material : materials)
         if (material) material = &GetMaterial(*material, theme);
     return materials;

@@ -1,8 +1,8 @@
 #include "meta/home/map/MapScrollArea.h"
 
-#include "engine/render/Camera.h"
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 
 #include <cmath>
@@ -22,11 +22,12 @@ void MapScrollArea::SnapTo(const Vector3& point, bool animate, float delay) {
     const Vector3 focus = ClampFocusPoint(WorldPointToScroll(point));
     StopFocusMoves();
     if (!animate) return SetFocusPoint(focus);
-    _snapTween = engine::Tweens::To(
-                     this, [this] { return FocusPoint(); }, [this](const Vector3& now) { SetFocusPoint(now); }, focus, 0.7f)
-                     .SetDelay(delay)
-                     .SetEase(engine::Ease::OutExpo)
-                     .SetUnscaled();
+    _snapTween =
+        engine::Tweens::To(
+            this, [this] { return FocusPoint(); }, [this](const Vector3& now) { SetFocusPoint(now); }, focus, 0.7f)
+            .SetDelay(delay)
+            .SetEase(engine::Ease::OutExpo)
+            .SetUnscaled();
 }
 
 void MapScrollArea::ZoomTo(float value, bool animate) {
@@ -35,7 +36,8 @@ void MapScrollArea::ZoomTo(float value, bool animate) {
     const float zoom = ClampZoom(value);
     if (std::abs(zoom - Zoom()) < ZoomTolerance) return;
     if (!animate) return SetZoom(zoom);
-    _zoomTween = engine::Tweens::To(this, [this] { return Zoom(); }, [this](float now) { SetZoom(now); }, zoom, 0.5f)
+    _zoomTween = engine::Tweens::To(
+                     this, [this] { return Zoom(); }, [this](float now) { SetZoom(now); }, zoom, 0.5f)
                      .SetEase(engine::Ease::OutCubic)
                      .SetUnscaled();
 }

@@ -35,7 +35,8 @@ enum class MapObjectButtonsMode {
 /// progression steps of its map objects. A zone never closes again.
 class MapZone final : public engine::Component {
 public:
-    using ThemeRenderers = std::unordered_map<engine::Ref<engine::Renderer>, std::vector<engine::Asset<engine::Material>>>;
+    using ThemeRenderers =
+        std::unordered_map<engine::Ref<engine::Renderer>, std::vector<engine::Asset<engine::Material>>>;
 
     engine::Event<MapZone&> ButtonClicked;
 
@@ -99,7 +100,7 @@ private:
     engine::Ref<MapZoneButtonAnchor> _buttonAnchor;
     engine::Ref<MapPoint> _openZonePoint, _openZonePoint2;
     bool _allowDarkTheme = true;
-    engine::Ref<engine::NavObstacle> _door;  ///< keeps characters out while the zone is closed
+    engine::Ref<engine::NavObstacle> _door;   ///< keeps characters out while the zone is closed
     engine::Ref<engine::SceneObject> _shade;  ///< inactive in the scene
     std::vector<engine::Ref<engine::SceneObject>> _environment;
     std::vector<engine::Ref<MapObject>> _mapObjects;  ///< empty: all below the zone
@@ -113,7 +114,8 @@ private:
     int _storyProgressionValue = 0, _storyProgressionMax = -1;
     int _objectsProgressionMin = -1, _objectsProgressionMax = -1;
 
-    FIELDS(MapZone, _id, _buttonAnchor, _openZonePoint, _openZonePoint2, _allowDarkTheme, _door, _shade, _environment, _mapObjects)
+    FIELDS(MapZone, _id, _buttonAnchor, _openZonePoint, _openZonePoint2, _allowDarkTheme, _door, _shade, _environment,
+           _mapObjects)
 };
 
 }  // namespace home

@@ -34,7 +34,9 @@ void MapButtonAnchorBase::Hide(bool animate) {
     _button->Hide(animate);
 }
 
-engine::RectTransform* MapButtonAnchorBase::ButtonTransform() const { return _button ? &_button->RectTransform() : nullptr; }
+engine::RectTransform* MapButtonAnchorBase::ButtonTransform() const {
+    return _button ? &_button->RectTransform() : nullptr;
+}
 
 void MapButtonAnchorBase::SetInteractable(bool interactable) {
     _interactable = interactable;
@@ -45,7 +47,8 @@ void MapButtonAnchorBase::UpdatePosition() {
     if (!_button) return;
     const auto point = _surface.Project(GetTransform().Position());
     if (!point) return;
-    _button->RectTransform().SetAnchoredPosition(_allowClampToScreen && ClampToScreenIfAllowed ? ClampToSurface(*point) : *point);
+    _button->RectTransform().SetAnchoredPosition(_allowClampToScreen && ClampToScreenIfAllowed ? ClampToSurface(*point)
+                                                                                               : *point);
 }
 
 engine::Vector2 MapButtonAnchorBase::ClampToSurface(engine::Vector2 point) const {

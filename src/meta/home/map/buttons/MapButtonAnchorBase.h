@@ -33,7 +33,9 @@ protected:
     void LateUpdate() override { UpdatePosition(); }
     virtual void CreateButton();
     template <class T>
-    T* ButtonAs() const { return dynamic_cast<T*>(_button.Get()); }
+    T* ButtonAs() const {
+        return dynamic_cast<T*>(_button.Get());
+    }
 
 private:
     engine::Vector2 ClampToSurface(engine::Vector2 point) const;

@@ -30,13 +30,21 @@ void MapButtonBase::Show(bool animate) {
     engine::Transform& body = _button->GetTransform();
     body.SetLocalScale(animate ? engine::Vector3::Zero : engine::Vector3::One);
     if (!animate) return PlayScaleFx();
-    Tweens::Scale(body, 1, 0.3f).SetEase(Ease::OutBack).SetUnscaled().SetId(this).OnComplete(this, &MapButtonBase::PlayScaleFx);
+    Tweens::Scale(body, 1, 0.3f)
+        .SetEase(Ease::OutBack)
+        .SetUnscaled()
+        .SetId(this)
+        .OnComplete(this, &MapButtonBase::PlayScaleFx);
 }
 
 void MapButtonBase::Hide(bool animate) {
     KillAllTweens();
     if (!animate) return Owner().SetActive(false);
-    Tweens::Scale(_button->GetTransform(), 0, 0.1f).SetEase(Ease::InQuad).SetUnscaled().SetId(this).OnComplete(this, [this] { Owner().SetActive(false); });
+    Tweens::Scale(_button->GetTransform(), 0, 0.1f)
+        .SetEase(Ease::InQuad)
+        .SetUnscaled()
+        .SetId(this)
+        .OnComplete(this, [this] { Owner().SetActive(false); });
 }
 
 void MapButtonBase::PlayScaleFx() {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
-#include "ui/controls/buttons/ZephraButton.h"
 #include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/controls/buttons/ZephraButton.h"
 
 namespace home {
 

@@ -4,14 +4,19 @@
 
 namespace home {
 
-void MapObjectButtonAnchor::SetDefaultView() { SetView({.Icon = _defaultIcon.Get(), .Background = _defaultBackground.Get()}); }
+void MapObjectButtonAnchor::SetDefaultView() {
+    SetView({.Icon = _defaultIcon.Get(), .Background = _defaultBackground.Get()});
+}
 
 void MapObjectButtonAnchor::SetLockedView(int price) {
     SetView({.Icon = _lockedIcon.Get(), .Background = _lockedBackground.Get(), .Price = price});
 }
 
 void MapObjectButtonAnchor::SetSpecialEventView() {
-    SetView({.Icon = _specialEventIcon.Get(), .Background = _specialEventBackground.Get(), .IconOffset = {0, -5}, .HasFlare = true});
+    SetView({.Icon = _specialEventIcon.Get(),
+             .Background = _specialEventBackground.Get(),
+             .IconOffset = {0, -5},
+             .HasFlare = true});
 }
 
 void MapObjectButtonAnchor::SetView(const View& view) {

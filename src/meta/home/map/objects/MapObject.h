@@ -1,11 +1,11 @@
 #pragma once
 
-#include "meta/home/map/buttons/MapObjectButtonAnchor.h"
-#include "meta/home/map/points/MapPoint.h"
 #include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "meta/home/map/buttons/MapObjectButtonAnchor.h"
+#include "meta/home/map/points/MapPoint.h"
 
 #include <memory>
 #include <string>

@@ -62,7 +62,8 @@ void MapObjectSkin::KillTweens() {
 void MapObjectSkin::ShowIcon() {
     // A copy's references to parts outside of it still name the originals on the map.
     const bool hasParts = !IsSelfContained();
-    std::erase_if(_objects, [this](const auto& part) { return !part || !part->GetTransform().IsBelow(GetTransform()); });
+    std::erase_if(_objects,
+                  [this](const auto& part) { return !part || !part->GetTransform().IsBelow(GetTransform()); });
     Owner().SetActive(true);
     MapObjectSkinIcon* icon = Icon();
     if (!icon) return Show(false);

@@ -5,7 +5,8 @@
 
 namespace home {
 
-std::vector<engine::Renderer*> GetModelRenderers(const std::vector<engine::SceneObject*>& objects, bool includeInactive) {
+std::vector<engine::Renderer*> GetModelRenderers(const std::vector<engine::SceneObject*>& objects,
+                                                 bool includeInactive) {
     std::vector<engine::Renderer*> renderers;
     for (const engine::SceneObject* object : objects)
         for (engine::Renderer* renderer : object->AllBelow<engine::Renderer>(includeInactive))

@@ -34,7 +34,8 @@ private:
     engine::Ref<engine::Transform> _repairedExternalObject;
     bool _isRepaired = false;
 
-    FIELDS(RepairableMapObject, _inactiveState, _brokenState, _repairedState, _repairedMapObject, _repairedExternalObject)
+    FIELDS(RepairableMapObject, _inactiveState, _brokenState, _repairedState, _repairedMapObject,
+           _repairedExternalObject)
 };
 
 }  // namespace home

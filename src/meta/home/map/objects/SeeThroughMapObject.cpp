@@ -27,9 +27,10 @@ void SeeThroughMapObject::SetVisible(bool visible, bool animate) {
     _visibleTween.Kill();
     const float alpha = visible ? 1 : _invisibleAlpha;
     if (!animate) return SetAlpha(alpha);
-    _visibleTween = engine::Tweens::To<&SeeThroughMapObject::Alpha, &SeeThroughMapObject::SetAlpha>(*this, alpha, Duration)
-                        .SetEase(engine::Ease::OutSine)
-                        .SetUnscaled();
+    _visibleTween =
+        engine::Tweens::To<&SeeThroughMapObject::Alpha, &SeeThroughMapObject::SetAlpha>(*this, alpha, Duration)
+            .SetEase(engine::Ease::OutSine)
+            .SetUnscaled();
 }
 
 REGISTER_TYPE(SeeThroughMapObject)

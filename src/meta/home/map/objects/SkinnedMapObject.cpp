@@ -42,11 +42,13 @@ void SkinnedMapObject::Initialize(home::MapZone& zone) {
 }
 
 bool SkinnedMapObject::HasHighlightedSkins() const {
-    return std::ranges::any_of(_skins, [this](const auto& skin) { return Data().HighlightedSpecialEventSkins().contains(skin->Id()); });
+    return std::ranges::any_of(
+        _skins, [this](const auto& skin) { return Data().HighlightedSpecialEventSkins().contains(skin->Id()); });
 }
 
 int SkinnedMapObject::PurchasedSkinsCount() const {
-    return static_cast<int>(std::ranges::count_if(_skins, [](const auto& skin) { return skin->IsPurchased() && !skin->IsDefault(); }));
+    return static_cast<int>(
+        std::ranges::count_if(_skins, [](const auto& skin) { return skin->IsPurchased() && !skin->IsDefault(); }));
 }
 
 void SkinnedMapObject::ShowOnly(MapObjectSkin& skin, bool animate) {

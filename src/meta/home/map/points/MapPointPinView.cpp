@@ -27,10 +27,14 @@ void MapPointPinView::Show() {
 
 void MapPointPinView::Hide(std::function<void(MapPointPinView&)> hidden) {
     Tweens::Kill(this);
-    Tweens::Scale(GetTransform(), 0, 0.3f).SetEase(engine::Ease::InBack).SetUnscaled().SetId(this).OnComplete(this, [this, hidden] {
-        Owner().SetActive(false);
-        if (hidden) hidden(*this);
-    });
+    Tweens::Scale(GetTransform(), 0, 0.3f)
+        .SetEase(engine::Ease::InBack)
+        .SetUnscaled()
+        .SetId(this)
+        .OnComplete(this, [this, hidden] {
+            Owner().SetActive(false);
+            if (hidden) hidden(*this);
+        });
 }
 
 void MapPointPinView::UpdatePosition() {

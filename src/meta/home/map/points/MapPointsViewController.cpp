@@ -25,7 +25,8 @@ MapPointPinView& MapPointsViewController::TakePin(MapPointPinType type) {
     return engine::Clone(*config->Template, &_mapPointPinsRoot->Owner());
 }
 
-MapPointPinView& MapPointsViewController::ShowMapPointPin(MapPointPinType type, engine::Camera& camera, engine::Transform& anchor) {
+MapPointPinView& MapPointsViewController::ShowMapPointPin(MapPointPinType type, engine::Camera& camera,
+                                                          engine::Transform& anchor) {
     MapPointPinView& pin = TakePin(type);
     pin.Initialize({.MapCamera = &camera, .Canvas = _parentCanvas, .Rect = _mapPointPinsRoot});
     pin.Bind(anchor);

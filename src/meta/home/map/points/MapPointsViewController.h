@@ -12,7 +12,8 @@ namespace home {
 class IMapPointsViewController {
 public:
     virtual ~IMapPointsViewController() = default;
-    virtual MapPointPinView& ShowMapPointPin(MapPointPinType type, engine::Camera& camera, engine::Transform& anchor) = 0;
+    virtual MapPointPinView& ShowMapPointPin(MapPointPinType type, engine::Camera& camera,
+                                             engine::Transform& anchor) = 0;
     /// Null does nothing.
     virtual void HideMapPointPin(MapPointPinView* pin) = 0;
 };

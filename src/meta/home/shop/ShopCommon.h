@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+
+namespace engine {
+class Component;
+}
+namespace ui {
+class IBackButtonHandler;
+}
+
+namespace home {
+
+/// What the skin shop, its items and the repair panel have in common.
+namespace ShopCommon {
+
+// Both run in unscaled time, have the component as their id, and end its earlier tweens.
+/// Scales the component's object up from 0, with an overshoot.
+engine::Tween PopIn(const engine::Component& target, float delay = 0);
+engine::Tween PopOut(const engine::Component& target, float delay = 0);
+
+/// Takes the gems and counts the HUD down. False, with nothing taken, when the player has too few.
+[[nodiscard]] bool TryPay(int gems);
+void SetHandlesBackButton(ui::IBackButtonHandler& handler, bool handles);
+void HideTutorials();
+
+}  // namespace ShopCommon
+
+}  // namespace home
