@@ -129,6 +129,8 @@ void Engine::Start(const StartOptions& options) {
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
     Window::Open(options);
+    // A phone has no keyboard, and the keys that finish a stage are for testers.
+    if (options.Display == Display::Window) DeviceInput::Attach(true, true, options.IsDevelopmentBuild);
     auto hooks = StartHooks();
     std::stable_sort(hooks.begin(), hooks.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
     for (const auto& [moment, hook] : hooks) Guarded("start hook", hook);

@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/input/InputControl.h"
 #include "engine/input/WindowEvents.h"
+#include "engine/input/WheelPinch.h"
 
 #include <algorithm>
 #include <array>
@@ -163,7 +164,8 @@ void DeviceInput::PressMouse(bool down) {
 
 void DeviceInput::PressKey(int key, bool down) {
     Report([key, down] {
-        if (!devices->hasKeyboard || devices->keys.contains(key) == down) return;
+        // Escape is the back button, which a phone has without a keyboard.
+        if ((!devices->hasKeyboard && key != Key::Escape) || devices->keys.contains(key) == down) return;
         if (down) {
             devices->keys.insert(key);
             devices->keysDown.insert(key);
@@ -252,6 +254,7 @@ void DeviceInput::Attach(bool touchscreen, bool mouse, bool keyboard) {
 
 void DeviceInput::TakeIn() {
     WindowEvents::Report();
+    WheelPinch::Step();
     devices->keysDown.clear();
     devices->typed.clear();
     devices->taps.clear();

@@ -14,6 +14,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenPoint.h"
 #include "engine/ui/TextInput.h"
+#include "engine/input/WheelPinch.h"
 
 #include <algorithm>
 #include <map>
@@ -80,6 +81,7 @@ public:
         pointer.click = Pointer::HandlerOf(hit.Object, Pointer::Kind::Click);
         pointer.drag = Pointer::HandlerOf(hit.Object, Pointer::Kind::Drag);
         pointer.down = Pointer::HandlerOf(hit.Object, Pointer::Kind::Down);
+        if (WheelPinch::IsActive() && pointer.down != pointer.drag) pointer.down = nullptr;  // it presses no button
         const Ref<SceneObject> drag = pointer.drag;
         if (pointer.down) Pointer::Send(*pointer.down, Pointer::Kind::Down, data);
         if (drag) Pointer::Send(*drag, Pointer::Kind::PotentialDrag, data);

@@ -4,6 +4,7 @@
 #include "engine/input/Devices.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
+#include "engine/input/WheelPinch.h"
 
 #include <SDL2/SDL.h>
 
@@ -59,6 +60,12 @@ void ReportFinger(const SDL_TouchFingerEvent& event) {
         DeviceInput::MoveTouch(finger, position);
 }
 
+void ReportWheel(const SDL_MouseWheelEvent& event) {
+    int x = 0, y = 0;
+    const bool isButtonDown = SDL_GetMouseState(&x, &y) & SDL_BUTTON_LMASK;
+    if (!isButtonDown) WheelPinch::Turn(FromMouse(event.windowID, x, y), event.preciseY);
+}
+
 void ReportKey(const SDL_KeyboardEvent& event) {
     const int key = KeyOf(event.keysym.sym);
     const bool isDown = event.type == SDL_KEYDOWN;
@@ -103,9 +110,11 @@ void WindowEvents::Report() {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
+                WheelPinch::End();
                 DeviceInput::MoveMouse(FromMouse(event.button.windowID, event.button.x, event.button.y));
                 DeviceInput::PressMouse(event.type == SDL_MOUSEBUTTONDOWN);
                 break;
+            case SDL_MOUSEWHEEL: ReportWheel(event.wheel); break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
             case SDL_FINGERUP: ReportFinger(event.tfinger); break;

@@ -18,6 +18,7 @@
 #include "game/level/stages/Level.h"
 #include "ui/controls/scrolling/CameraScrollArea.h"
 #include "ui/screens/UIScreenLayout.h"
+#include "engine/input/WheelPinch.h"
 
 #include <algorithm>
 #include <array>
@@ -73,6 +74,7 @@ void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const Vector2 finger = _input->FirstFingerPos.Position();
     const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home is one itself
     if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
+    if (engine::WheelPinch::IsActive()) return;  // its second finger follows, and only zooms
     _touchStart = finger;
     if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
     if (TakeTap(finger)) return;

@@ -11,6 +11,7 @@
 #include "game/level/stages/AbstractStage.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
+#include "engine/input/WheelPinch.h"
 
 namespace game {
 namespace {
@@ -109,6 +110,20 @@ TEST_F(UserInputControllerTest, TheFirstThatWantsATouchGetsIt) {
         Frames();
         EXPECT_EQ(input->TouchType(), Type::None);
     }
+}
+
+TEST_F(UserInputControllerTest, TheMouseWheelZoomsAndTouchesNothing) {
+    toy->IsTappable = true;
+    const Vector2 leftFingerOnTheToy = point + Vector2{0.15f * static_cast<float>(engine::Screen::Width()), 0};
+    for (const float notches : {2.0f, -2.0f}) {
+        const float before = camera->OrthographicSize;
+        engine::WheelPinch::Turn(leftFingerOnTheToy, notches);
+        Frames(40);
+        EXPECT_EQ(camera->OrthographicSize < before, notches > 0);
+        EXPECT_GT(std::abs(camera->OrthographicSize - before), 1);
+        EXPECT_THAT(engine::Touches::All(), IsEmpty());
+    }
+    EXPECT_THAT(toy->Heard, IsEmpty());
 }
 
 TEST_F(UserInputControllerTest, AClickEndsWhereItBegan) {

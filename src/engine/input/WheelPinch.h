@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+/// Turns the mouse wheel into a two-finger pinch around the pointer, so that whatever zooms under fingers also zooms on
+/// a desktop. The two touches last while the wheel turns, and end cancelled, so they never click.
+namespace engine::WheelPinch {
+
+/// Positive notches zoom in. `pointer` is in pixels.
+void Turn(Vector2 pointer, float notches);
+/// Lifts the fingers at once, as when a mouse button is pressed.
+void End();
+/// Whether the touches on the screen are the wheel's. They must not press, tap or pick up anything.
+bool IsActive();
+/// Moves the fingers; once per frame, before the devices' events are taken in.
+void Step();
+
+}  // namespace engine::WheelPinch
