@@ -4,9 +4,13 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdint>
+
+#include "engine/core/Log.h"
 
 namespace engine {
 
@@ -24,10 +28,22 @@ Function FindOf(ALCdevice* device, const char* name) {
     return reinterpret_cast<Function>(alcGetProcAddress(device, name));
 }
 
+/// Without a device, each driver that OpenAL tries writes its own complaints to stderr.
+ALCdevice* OpenQuietly() {
+    const int errors = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY);
+    dup2(nowhere, STDERR_FILENO);
+    ALCdevice* device = alcOpenDevice(nullptr);
+    dup2(errors, STDERR_FILENO);
+    close(nowhere);
+    close(errors);
+    return device;
+}
+
 }  // namespace
 
 std::unique_ptr<SoundDevice> SoundDevice::Open() {
-    ALCdevice* device = alcOpenDevice(nullptr);
+    ALCdevice* device = OpenQuietly();
+    if (!device) Log::Info("There is no sound device, so the game stays silent.");
     return device ? std::unique_ptr<SoundDevice>(new SoundDevice(device, nullptr)) : nullptr;
 }
 
