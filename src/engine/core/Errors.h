@@ -88,6 +88,8 @@ struct ObjectDisposed : Error {
 struct FileNotFound : Error {
     std::string Path;
     explicit FileNotFound(std::string path, Place place = Place::current());
+    FileNotFound(std::string path, std::string message, Place place = Place::current())
+        : Error(std::move(message), place), Path(std::move(path)) {}
 };
 /// Several failures at once.
 struct AggregateError : Error {

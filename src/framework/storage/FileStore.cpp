@@ -40,7 +40,7 @@ void FileStore::Load(const Reader& read) {
         }
     }
     _isGood = false;
-    if (errors.empty()) throw engine::FileNotFound(_path);
+    if (errors.empty()) throw engine::FileNotFound(_path, "File not found.");
     if (errors.size() == 1) std::rethrow_exception(errors.front());
     throw engine::AggregateError(std::move(errors));
 }
@@ -70,11 +70,18 @@ void FileStore::Delete() {
 }
 
 void FileStore::SetAside() {
-    for (const char* suffix : {"", ".bak"}) {
-        std::string path = With(suffix), copy = With((std::string(suffix) + ".damaged").c_str());
-        if (!Files::Exists(path) || Files::Exists(copy)) continue;
-        engine::Guarded("copying a damaged save", [&] { Files::WriteAll(copy, Files::ReadAll(path)); });
-    }
+    for (const char* suffix : {"", ".bak"})
+        if (Files::Exists(With(suffix))) engine::Guarded("copying a damaged save", [&] { KeepDamagedCopy(suffix); });
+}
+
+void FileStore::KeepDamagedCopy(const std::string& suffix) {
+    const auto copy = [&](int age) { return With((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str()); };
+    const std::vector<std::uint8_t> bytes = Files::ReadAll(With(suffix.c_str()));
+    for (int age = 0; age < KeptDamagedCopies; ++age)
+        if (Files::Exists(copy(age)) && Files::ReadAll(copy(age)) == bytes) return;
+    for (int age = KeptDamagedCopies - 1; age > 0; --age)
+        if (Files::Exists(copy(age - 1))) Files::Move(copy(age - 1), copy(age), true);
+    Files::WriteAll(copy(0), bytes);
 }
 
 }  // namespace framework

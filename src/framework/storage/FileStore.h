@@ -27,8 +27,12 @@ public:
     void Delete() override;
 
 private:
-    /// As gamesave.damaged.json and gamesave.bak.damaged.json. The first copies are the ones that matter.
+    static constexpr int KeptDamagedCopies = 4;
+
+    /// Copies each file whose bytes aren't kept yet: the newest is gamesave.damaged.json, older ones move on to
+    /// gamesave.damaged2.json and so on. The backup's copies are named gamesave.bak.damaged.json.
     void SetAside() override;
+    void KeepDamagedCopy(const std::string& suffix);
     std::string With(const char* suffix) const;
     engine::DataValue Read(const std::string& path) const;
 

@@ -131,6 +131,19 @@ TEST_F(SaveDataTest, WhatCannotBeReadIsPutAside) {
     EXPECT_EQ(engine::Files::ReadAll("save.damaged"), damaged);
 }
 
+TEST_F(SaveDataTest, EachDifferentDamagedSaveIsKeptTheNewestFew) {
+    for (const char* junk : {"one", "two", "two", "three", "four", "five"}) {
+        Start();
+        engine::Files::Delete("save.bak");
+        engine::Files::WriteText("save", junk);
+        Open();
+    }
+    std::vector<std::string> kept;
+    for (const char* copy : {"save.damaged", "save.damaged2", "save.damaged3", "save.damaged4", "save.damaged5"})
+        if (engine::Files::Exists(copy)) kept.push_back(engine::Files::ReadText(copy));
+    EXPECT_THAT(kept, ElementsAre("five", "four", "three", "two"));
+}
+
 TEST_F(SaveDataTest, StartingOverLeavesNothingBehind) {
     Open();
     ZephraGameSaveData::Save();
