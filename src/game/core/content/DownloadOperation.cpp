@@ -9,6 +9,8 @@
 #include "game/core/content/AddressableUtils.h"
 #include "game/core/content/SceneHandle.h"
 
+#include <algorithm>
+
 namespace game {
 
 DownloadOperation::DownloadOperation(std::function<engine::Task<>(engine::CancellationToken)> download,
@@ -67,14 +69,31 @@ void DownloadOperation::Report(const char* moment, bool isEnd) const {
     engine::Analytics::Current().EventWithJson(std::string("download_assets") + moment, engine::WriteJson(data));
 }
 
+constexpr int retryMilliseconds = 1000;
+constexpr int longestPauseMilliseconds = 60'000;
+
+/// Such a download starts from the first byte each time, at the cost of the player's data.
+static bool ArrivedButWasWrong(const DownloadOperation& operation) {
+    try {
+        std::rethrow_exception(operation.Exception());
+    } catch (const engine::FormatError&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 engine::Task<> RepeatPolicy::ExecuteAsync(std::shared_ptr<DownloadOperation> operation,
                                           engine::CancellationToken token) const {
     const int attempts = Attempts;
+    int pauseAfterWrongFile = retryMilliseconds;
     for (int attempt = 1;; ++attempt) {
         co_await operation->ExecuteAsync(token);
         if (operation->Status() == OperationStatus::Succeeded || (attempts > 0 && attempt >= attempts)) co_return;
         if (AddressableUtils::IsInternetReachable()) {
-            co_await engine::Delay(1000, token);
+            const bool wasWrong = ArrivedButWasWrong(*operation);
+            co_await engine::Delay(wasWrong ? pauseAfterWrongFile : retryMilliseconds, token);
+            if (wasWrong) pauseAfterWrongFile = std::min(2 * pauseAfterWrongFile, longestPauseMilliseconds);
             continue;
         }
         IProgressView* view = operation->ProgressView();

@@ -38,17 +38,18 @@ protected:
         auto operation = std::make_shared<DownloadOperation>(
             [this, start, failures](engine::CancellationToken) -> engine::Task<> {
                 tries.push_back(static_cast<int>(std::lround((engine::Time::Real() - start) * 10)));
-                return Try(std::ssize(tries) > failures);
+                return Try(std::ssize(tries) > failures, isFileWrong);
             },
             [] { return 5000; }, "kitchen", &view);
         task = RepeatPolicy{attempts}.ExecuteAsync(operation, {});
-        for (int frame = 0; frame < 100 && !task.IsOver(); ++frame) {
+        for (int frame = 0; frame < 2000 && !task.IsOver(); ++frame) {
             if (frame == backOnlineAt) engine::DesktopDevice::Current().Network = engine::Reachability::CarrierData;
             engine::Engine::Step(0.1f);
         }
         return operation->Status();
     }
-    static engine::Task<> Try(bool succeeds) {
+    static engine::Task<> Try(bool succeeds, bool isFileWrong) {
+        if (!succeeds && isFileWrong) throw engine::FormatError("not what the catalogue announced");
         if (!succeeds) throw engine::InvalidOperation("no \"kitchen\"");
         co_return;
     }
@@ -57,6 +58,7 @@ protected:
     ErrorLine view;
     engine::Task<> task;
     int backOnlineAt = -1;
+    bool isFileWrong = false;
 };
 
 TEST_F(DownloadOperationTest, TriesAgainEachSecondAsOftenAsAllowed) {
@@ -68,6 +70,14 @@ TEST_F(DownloadOperationTest, TriesAgainEachSecondAsOftenAsAllowed) {
     EXPECT_EQ(Run(-1, 4), OperationStatus::Succeeded);
     EXPECT_THAT(tries, ElementsAre(0, 10, 20, 30, 40));
     EXPECT_THAT(view.said, IsEmpty());
+}
+
+TEST_F(DownloadOperationTest, ThePauseAfterAWrongFileDoublesUpToAMinute) {
+    isFileWrong = true;
+    EXPECT_EQ(Run(-1, 8), OperationStatus::Succeeded);
+    std::vector<int> pauses;
+    for (std::size_t i = 1; i < tries.size(); ++i) pauses.push_back((tries[i] - tries[i - 1]) / 10);
+    EXPECT_THAT(pauses, ElementsAre(1, 2, 4, 8, 16, 32, 60, 60));
 }
 
 TEST_F(DownloadOperationTest, WaitsForTheConnectionAndSaysSo) {
