@@ -31,8 +31,12 @@ void Vfx::Stop(engine::Callback done) {
 }
 
 void Vfx::SetStartedColorRecurcively(const engine::Color& color) {
-    if (_particleSystem) _particleSystem->StartColor = color;
-    for (auto* system : Owner().AllBelow<engine::ParticleSystem>(true)) system->StartColor = color;
+    auto systems = Owner().AllBelow<engine::ParticleSystem>(true);
+    if (_particleSystem) systems.push_back(_particleSystem.Get());
+    for (auto* system : systems) {
+        system->StartColor = color;
+        system->RandomColors.clear();  // they would win over the start colour
+    }
 }
 
 void Vfx::ApplyVelocityFrom(const engine::RigidBody* body) {

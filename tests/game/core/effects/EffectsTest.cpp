@@ -75,6 +75,15 @@ TEST_F(EffectsTest, FactoriesReuseWhatHasComeBack) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(EffectsTest, AStartColourReplacesRandomColours) {
+    engine::SceneObject& object = engine::SceneObject::New("Confetti");
+    auto& particles = engine::SceneObject::New("Paper", object).Add<engine::ParticleSystem>();
+    particles.RandomColors = {engine::Color::White};
+    object.Add<Vfx>().SetStartedColorRecurcively(engine::Color::Black);
+    EXPECT_EQ(particles.StartColor, engine::Color::Black);
+    EXPECT_THAT(particles.RandomColors, testing::IsEmpty());
+}
+
 TEST_F(EffectsTest, EffectsOfTheMapGoBackWhenTheirTimeIsOver) {
     EXPECT_THROW(VfxTyped::CreateExplosion({}), engine::InvalidOperation);
     MakeAll();
