@@ -175,14 +175,23 @@ void GameManager::Run(const Task<>& task, std::function<void()> callback) {
 
 // ---- Places between the levels
 
+/// Runs the task detached. `GameManager::Run` recovers by loading a location, which would never end for these.
+static void OnFailure(const Task<>& task, std::function<void()> recover) {
+    (void)task.Then([recover = std::move(recover)](const Task<>& over) {
+        if (!over.IsFaulted()) return;
+        engine::Log::Exception(over.Error());
+        recover();
+    });
+}
+
 void GameManager::LoadLocation(bool showTransition, std::function<void()> transitShown, std::function<void()> shown) {
     _isLevelRunning = false;
     TutorialController().HideAll();
     const auto change = [this, transitShown = std::move(transitShown), shown = std::move(shown)] {
         if (home::HomeScreen::ShouldGoToHome())
-            (void)SwitchToHome(transitShown, shown);
+            SwitchToHome(transitShown, shown);
         else
-            (void)SwitchToCity(transitShown, shown);
+            SwitchToCity(transitShown, shown);
     };
     if (showTransition)
         HudManager().ShowTransitShadow(change);
@@ -190,7 +199,15 @@ void GameManager::LoadLocation(bool showTransition, std::function<void()> transi
         change();
 }
 
-Task<> GameManager::SwitchToHome(std::function<void()> transitShown, std::function<void()> shown) {
+void GameManager::SwitchToHome(std::function<void()> transitShown, std::function<void()> shown) {
+    OnFailure(SwitchToHomeAsync(std::move(transitShown), shown), [this, shown] { SwitchToCity({}, shown); });
+}
+
+void GameManager::SwitchToCity(std::function<void()> transitShown, std::function<void()> shown) {
+    OnFailure(SwitchToCityAsync(std::move(transitShown), shown), [this, shown] { Run(OfferAnotherTry(shown)); });
+}
+
+Task<> GameManager::SwitchToHomeAsync(std::function<void()> transitShown, std::function<void()> shown) {
     HudManager().HideAllUI();
     co_await UnloadLevelAsync({});
     if (transitShown) transitShown();
@@ -205,7 +222,7 @@ Task<> GameManager::SwitchToHome(std::function<void()> transitShown, std::functi
     home::HomeScreen::ShowCurrentHome([this] { OnHomeClosed(); }, onShown,
                                       [this, shown] {
                                           // There is a way to play from the city, too.
-                                          (void)SwitchToCity({}, shown);
+                                          SwitchToCity({}, shown);
                                       });
 }
 
@@ -215,11 +232,11 @@ void GameManager::OnHomeClosed() {
         SwitchToLevel();
     } else {
         // The last level is behind the player. There is still something to do in the city.
-        (void)SwitchToCity({}, {});
+        SwitchToCity({}, {});
     }
 }
 
-Task<> GameManager::SwitchToCity(std::function<void()> transitShown, std::function<void()> shown) {
+Task<> GameManager::SwitchToCityAsync(std::function<void()> transitShown, std::function<void()> shown) {
     HudManager().HideAllUI();
     co_await UnloadLevelAsync({});
     if (transitShown) transitShown();
@@ -236,7 +253,7 @@ Task<> GameManager::SwitchToCity(std::function<void()> transitShown, std::functi
         if (shown) shown();
         HudManager().HideTransitShadow({}, 0.1f);
     };
-    city::LocationSelector::LoadLocation(name, onShown, [this, shown] { (void)OfferAnotherTry(shown); });
+    city::LocationSelector::LoadLocation(name, onShown, [this, shown] { Run(OfferAnotherTry(shown)); });
 }
 
 Task<> GameManager::OfferAnotherTry(std::function<void()> shown) {

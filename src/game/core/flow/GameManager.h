@@ -149,8 +149,11 @@ private:
     void InitHud();
     engine::Task<> Deinit(engine::CancellationToken token);
     engine::Task<> ShowLocationAsync(engine::CancellationToken token);
-    engine::Task<> SwitchToHome(std::function<void()> transitShown, std::function<void()> shown);
-    engine::Task<> SwitchToCity(std::function<void()> transitShown, std::function<void()> shown);
+    /// A home that fails leads to the city; a city that fails offers another try.
+    void SwitchToHome(std::function<void()> transitShown, std::function<void()> shown);
+    void SwitchToCity(std::function<void()> transitShown, std::function<void()> shown);
+    engine::Task<> SwitchToHomeAsync(std::function<void()> transitShown, std::function<void()> shown);
+    engine::Task<> SwitchToCityAsync(std::function<void()> transitShown, std::function<void()> shown);
     void OnHomeClosed();
     /// Neither home nor city can be shown.
     engine::Task<> OfferAnotherTry(std::function<void()> shown);
