@@ -4,6 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/catalogue/ItemsLibrary.h"
+#include "engine/core/ScopeExit.h"
 
 namespace game {
 
@@ -18,13 +19,13 @@ Stuff* StuffWrapper::CreateOriginalObject() {
     if (original) {
         // It has to stand where it belongs before it measures itself.
         Stuff::SetDoNotIntialise(true);
+        const engine::ScopeExit allowInit([] { Stuff::SetDoNotIntialise(false); });
         engine::Transform* parent = GetTransform().Parent();
         made = &Clone(*original, parent ? &parent->Owner() : nullptr);
         made->SetName(_name);
         made->GetTransform().CopyPlace(GetTransform());
-        Stuff::SetDoNotIntialise(false);
-        made->Init();
     }
+    if (made) made->Init();
     Destroy(&Owner());
     return made;
 }
