@@ -1,51 +1,92 @@
+#include "engine/CommandLine.h"
 #include "engine/Engine.h"
 #include "engine/assets/Content.h"
 #include "engine/assets/PackContent.h"
+#include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "framework/config/BuildInfo.h"
 
-#include <cstdlib>
+#include <algorithm>
 #include <filesystem>
-#include <map>
+#include <iostream>
 #include <string>
+#include <vector>
+#include <array>
+#include <cstdlib>
 
 using namespace engine;
+namespace fs = std::filesystem;
 
-// dwellory [--scene NAME] [--offscreen] [--frames N]
-//     Plays, from the first scene or another one, until the player ends it or the frames are over.
-// dwellory --pack FOLDER [--revision NUMBER] [--commit ID]
-//     Splits the content into what a phone gets with the game and what it downloads. The game shows the revision as the
-//     last part of its version.
+static int Refuse(const std::string& reason) {
+    std::cerr << reason << '\n';
+    return 2;
+}
+
+/// Beside the program when it is installed; two folders up when it lies in build/PRESET/ of a checkout.
+static fs::path ContentFolder() {
+    const fs::path own = fs::read_symlink("/proc/self/exe").parent_path();
+    const fs::path checkout = own.parent_path().parent_path() / "content";
+    return !fs::is_directory(own / "content") && fs::is_directory(checkout) ? checkout : own / "content";
+}
+
+static bool HasScene(const fs::path& content, const std::string& name) {
+    return std::ranges::any_of(fs::recursive_directory_iterator(content / "scenes"),
+                               [&](const auto& file) { return file.path().filename() == name + ".json"; });
+}
+
+static bool CanWriteTo(const fs::path& folder) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    return !error;
+}
+
+static bool HasDesktop() {
+    return std::ranges::any_of(std::array{"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}, [](const char* name) {
+        const char* value = std::getenv(name);
+        return value && *value;
+    });
+}
+
+static void Pack(const CommandLine& line) {
+    const std::string folder = fs::absolute(line.PackFolder);
+    PackContent(folder);
+    framework::BuildInfo::Save(folder + "/program", line.Revision, line.Commit);
+}
+
+static void Play(const CommandLine& line) {
+    Handle<Scene> first = Content::LoadScene(line.Scene);
+    first.OnCompleted([first] {
+        if (first.Error()) Log::Exception(first.Error());
+    });
+    if (line.Frames == 0) return Engine::Run();
+    Engine::Steps(line.Frames);
+    Log::Info(std::to_string(Time::Frame()) + " frames played");
+}
+
 int main(int count, char** arguments) try {
-    std::map<std::string, std::string> given;
-    for (int i = 1; i < count; ++i) {
-        const bool hasValue = i + 1 < count && !std::string(arguments[i + 1]).starts_with("--");
-        given[arguments[i]] = hasValue ? arguments[i + 1] : "";
-        i += hasValue ? 1 : 0;
+    const CommandLine line = CommandLine::Parse(std::vector<std::string>(arguments + 1, arguments + count));
+    if (!line.Mistake.empty()) return Refuse(line.Mistake);
+    if (line.Help) {
+        std::cout << CommandLine::Usage();
+        return 0;
     }
 
-    StartOptions options;
-    options.IsDevelopmentBuild = true;
-    options.Display = given.contains("--pack")        ? Display::Headless
-                      : given.contains("--offscreen") ? Display::OffScreen
-                                                      : Display::Window;
-    Engine::Start(options);
-    if (given.contains("--pack")) {
-        const std::string folder = std::filesystem::absolute(given["--pack"]);
-        PackContent(folder);
-        framework::BuildInfo::Save(folder + "/program", std::atoi(given["--revision"].c_str()), given["--commit"]);
-    } else {
-        Handle<Scene> first = Content::LoadScene(given.contains("--scene") ? given["--scene"] : "Main");
-        first.OnCompleted([first] {
-            if (first.Error()) Log::Exception(first.Error());
-        });
-        if (const int frames = std::atoi(given["--frames"].c_str()); frames > 0)
-            Engine::Steps(frames);
-        else
-            Engine::Run();
-        Log::Info(std::to_string(Time::Frame()) + " frames played");
-    }
+    const fs::path content = ContentFolder();
+    if (!fs::is_directory(content / "scenes")) return Refuse("The game's content is missing: " + content.string());
+    if (!HasScene(content, line.Scene)) return Refuse("There is no scene \"" + line.Scene + "\".");
+    for (const std::string& folder : {line.DataFolder, line.PackFolder})
+        if (!folder.empty() && !CanWriteTo(folder)) return Refuse("The folder \"" + folder + "\" can't be created.");
+
+    const bool packs = !line.PackFolder.empty();
+    if (!packs && !line.OffScreen && !HasDesktop())
+        return Refuse("There is no screen to show the game on. Start it from a desktop, or try --offscreen --frames 300.");
+
+    Engine::Start({.Display = packs ? Display::Headless : line.OffScreen ? Display::OffScreen : Display::Window,
+                   .ContentFolder = content,
+                   .PersistentFolder = line.DataFolder.empty() ? fs::path() : fs::absolute(line.DataFolder),
+                   .IsDevelopmentBuild = line.Development});
+    packs ? Pack(line) : Play(line);
     Engine::Stop();
     return 0;
 } catch (...) {

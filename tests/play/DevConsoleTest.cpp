@@ -15,7 +15,10 @@ using engine::Fingers;
 
 class DevConsoleTest : public ProgramTest {
 protected:
-    DevConsoleTest() { display = engine::Display::OffScreen; }
+    DevConsoleTest() {
+        display = engine::Display::OffScreen;
+        isDevelopmentBuild = true;
+    }
 
     void Play() {
         Start();
@@ -64,8 +67,8 @@ TEST_F(DevConsoleTest, TestersOpenItInSeveralWaysWhileTheGameWaits) {
 }
 
 TEST_F(DevConsoleTest, PlayersHaveNone) {
+    isDevelopmentBuild = false;
     Start();
-    framework::ZephraGameSettings::Instance().IsDevelopmentBuild = false;
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(Fingers::Find("DevConsole"), nullptr);

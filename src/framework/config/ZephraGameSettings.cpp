@@ -11,7 +11,6 @@ ZephraGameSettings& ZephraGameSettings::Instance() { return engine::Settings<Zep
 ZephraGameSettings* ZephraGameSettings::NullableInstance() { return engine::TrySettings<ZephraGameSettings>(); }
 
 void ZephraGameSettings::FieldRules(engine::FieldTable& fields) {
-    fields["_isDevelopmentBuild"].AssetOnly();
     fields["_developmentBuildSettings"].AssetOnly();
 }
 

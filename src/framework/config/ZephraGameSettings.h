@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/Engine.h"
 
 namespace framework {
 
@@ -13,11 +14,12 @@ struct DevelopmentBuildSettings {
     SETTINGS(DevelopmentBuildSettings, EnableDevConsole, SimulateAdsImpressions)
 };
 
-/// What the framework wants to know of the game's settings. Only the asset says whether this is a development build:
-/// nothing from the network can make it one.
+/// What the framework wants to know of the game's settings. The switches for testers can't be set by remote
+/// config.
 class ZephraGameSettings : public engine::AssetObject {
 public:
-    bool IsDevelopmentBuild = false;
+    /// Follows the program's start option; no file and nothing from the network sets it.
+    bool IsDevelopmentBuild = engine::Engine::Options().IsDevelopmentBuild;
     framework::DevelopmentBuildSettings DevelopmentBuildSettings;
 
     /// The asset "GameSettings", or the game's settings with their defaults when there is none.
@@ -26,7 +28,7 @@ public:
     static ZephraGameSettings* NullableInstance();
 
     static void FieldRules(engine::FieldTable& fields);
-    SETTINGS(ZephraGameSettings, IsDevelopmentBuild, DevelopmentBuildSettings)
+    SETTINGS(ZephraGameSettings, DevelopmentBuildSettings)
 };
 
 }  // namespace framework

@@ -73,6 +73,9 @@ TEST_F(GameStartTest, HooksThatCameTooEarlyFollowWhenTheServicesAreThere) {
 }
 
 TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
+    EXPECT_FALSE(BootstrapLogger::Current()) << "players get none";
+    isDevelopmentBuild = true;
+    Start();
     const auto logger = BootstrapLogger::Current();
     ASSERT_TRUE(logger);
     logger->Log("The save is there");
