@@ -8,12 +8,12 @@
 #include "framework/config/BuildInfo.h"
 
 #include <algorithm>
+#include <array>
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <string>
 #include <vector>
-#include <array>
-#include <cstdlib>
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -80,9 +80,12 @@ int main(int count, char** arguments) try {
 
     const bool packs = !line.PackFolder.empty();
     if (!packs && !line.OffScreen && !HasDesktop())
-        return Refuse("There is no screen to show the game on. Start it from a desktop, or try --offscreen --frames 300.");
+        return Refuse(
+            "There is no screen to show the game on. Start it from a desktop, or try --offscreen --frames 300.");
 
-    Engine::Start({.Display = packs ? Display::Headless : line.OffScreen ? Display::OffScreen : Display::Window,
+    Engine::Start({.Display = packs            ? Display::Headless
+                              : line.OffScreen ? Display::OffScreen
+                                               : Display::Window,
                    .ContentFolder = content,
                    .PersistentFolder = line.DataFolder.empty() ? fs::path() : fs::absolute(line.DataFolder),
                    .IsDevelopmentBuild = line.Development});

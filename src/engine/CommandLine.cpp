@@ -32,9 +32,9 @@ static bool ParseCount(const std::string& text, int& count) {
 CommandLine CommandLine::Parse(std::span<const std::string> arguments) {
     CommandLine line;
     const std::map<std::string, std::variant<bool*, int*, std::string*>> options = {
-        {"--help", &line.Help},         {"-h", &line.Help},         {"--dev", &line.Development},
-        {"--offscreen", &line.OffScreen}, {"--frames", &line.Frames}, {"--scene", &line.Scene},
-        {"--data", &line.DataFolder},   {"--pack", &line.PackFolder}, {"--revision", &line.Revision},
+        {"--help", &line.Help},           {"-h", &line.Help},           {"--dev", &line.Development},
+        {"--offscreen", &line.OffScreen}, {"--frames", &line.Frames},   {"--scene", &line.Scene},
+        {"--data", &line.DataFolder},     {"--pack", &line.PackFolder}, {"--revision", &line.Revision},
         {"--commit", &line.Commit}};
 
     for (std::size_t i = 0; i < arguments.size() && line.Mistake.empty(); ++i) {

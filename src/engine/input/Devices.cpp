@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/InputControl.h"
-#include "engine/input/WindowEvents.h"
 #include "engine/input/WheelPinch.h"
+#include "engine/input/WindowEvents.h"
 
 #include <algorithm>
 #include <array>

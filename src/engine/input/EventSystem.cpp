@@ -6,6 +6,7 @@
 #include "engine/input/InputActions.h"
 #include "engine/input/InputControl.h"
 #include "engine/input/Pointer.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/input/WorldRaycaster.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenPoint.h"
 #include "engine/ui/TextInput.h"
-#include "engine/input/WheelPinch.h"
 
 #include <algorithm>
 #include <map>

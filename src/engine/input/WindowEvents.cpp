@@ -2,9 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Devices.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
-#include "engine/input/WheelPinch.h"
 
 #include <SDL2/SDL.h>
 

@@ -10,8 +10,6 @@ REGISTER_TYPE(ZephraGameSettings)
 ZephraGameSettings& ZephraGameSettings::Instance() { return engine::Settings<ZephraGameSettings>(); }
 ZephraGameSettings* ZephraGameSettings::NullableInstance() { return engine::TrySettings<ZephraGameSettings>(); }
 
-void ZephraGameSettings::FieldRules(engine::FieldTable& fields) {
-    fields["_developmentBuildSettings"].AssetOnly();
-}
+void ZephraGameSettings::FieldRules(engine::FieldTable& fields) { fields["_developmentBuildSettings"].AssetOnly(); }
 
 }  // namespace framework

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/Engine.h"
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/Engine.h"
 
 namespace framework {
 

@@ -75,7 +75,9 @@ void FileStore::SetAside() {
 }
 
 void FileStore::KeepDamagedCopy(const std::string& suffix) {
-    const auto copy = [&](int age) { return With((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str()); };
+    const auto copy = [&](int age) {
+        return With((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str());
+    };
     const std::vector<std::uint8_t> bytes = Files::ReadAll(With(suffix.c_str()));
     for (int age = 0; age < KeptDamagedCopies; ++age)
         if (Files::Exists(copy(age)) && Files::ReadAll(copy(age)) == bytes) return;

@@ -43,7 +43,8 @@ protected:
 };
 
 TEST_F(FileStoreTest, KeepsTheLastSaveAndTheOneBefore) {
-    EXPECT_THAT([&] { NumberIn(store); }, testing::Throws<engine::FileNotFound>(testing::Property(&engine::Error::Message, "File not found.")));
+    EXPECT_THAT([&] { NumberIn(store); },
+                testing::Throws<engine::FileNotFound>(testing::Property(&engine::Error::Message, "File not found.")));
     store.Save(Record(1));
     EXPECT_THAT(FileNames(), UnorderedElementsAre("gamesave.json"));
     store.Save(Record(2));

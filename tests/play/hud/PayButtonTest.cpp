@@ -3,6 +3,7 @@
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/controls/ComplexButton.h"
 #include "game/hud/pins/PinManager.h"
@@ -57,7 +58,9 @@ TEST_F(PayButtonTest, TheLastTicketGivesWayToTheVideo) {
 
 TEST_F(PayButtonTest, ASubscriberPaysNothingUntilTheSubscriptionEnds) {
     Save().Set(Currency::Tickets, 2, "test");
-    Save().SubscriptionTimestamp = static_cast<int>(engine::Clock::UtcNow().ToUnixSeconds()) + 10;
+    engine::Clock::Set(engine::DateTime::FromUnixSeconds(2'000'000'000));
+    Save().SubscriptionTimestamp = 2'000'000'010;
+    IapServiceHelper::FetchSubsciptions();
     Fingers::Wait(2);
     Reopen();
     Tap("ComplexButton/Vip");
@@ -66,6 +69,7 @@ TEST_F(PayButtonTest, ASubscriberPaysNothingUntilTheSubscriptionEnds) {
     EXPECT_FALSE(Fingers::Find("Widgets/Tickets")) << "subscribers need no ticket counter";
     EXPECT_TRUE(Fingers::Sees("ComplexButton/Ticket"));
     EXPECT_TRUE(Fingers::Sees("Widgets/Tickets"));
+    engine::Clock::Reset();
 }
 
 TEST_F(PayButtonTest, APinHandedOutAgainHasForgottenItsFormerHolder) {

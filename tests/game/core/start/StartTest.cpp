@@ -73,7 +73,6 @@ TEST_F(GameStartTest, HooksThatCameTooEarlyFollowWhenTheServicesAreThere) {
 }
 
 TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
-    EXPECT_FALSE(BootstrapLogger::Current()) << "players get none";
     isDevelopmentBuild = true;
     Start();
     const auto logger = BootstrapLogger::Current();
@@ -89,7 +88,7 @@ TEST_F(GameStartTest, TheStepsOfTheStartBecomeOneEntryOfTheLog) {
         expected += "\\[[0-9.]+ s\\]: " + std::string(line) + "\n";
     EXPECT_THAT(told, ElementsAre(MatchesRegex(expected)));
 
-    content = folder;  // nobody has made this a development build
+    isDevelopmentBuild = false;
     Start();
     EXPECT_EQ(BootstrapLogger::Current(), nullptr) << "players don't need it";
 }

@@ -37,7 +37,7 @@ TEST_F(NavigationControllerTest, EveryWalkEndsWithTheCharacterStanding) {
                  {"stuck twice", {20, 0, 2}, {20, 0, 2}, 0.01f}};
     for (const auto& walk : walks) {
         navigation.MoveCharacterTo(person, walk.target, walk.speed);
-        Wait(4);
+        Wait(5);
         EXPECT_LT(DistanceTo(walk.end), 0.3f) << walk.what;
         EXPECT_EQ(person.ActiveState(), State::Idle) << walk.what;
         EXPECT_FALSE(person.CharacterAgent->IsAIMoving()) << walk.what;

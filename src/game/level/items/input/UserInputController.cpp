@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -18,7 +19,6 @@
 #include "game/level/stages/Level.h"
 #include "ui/controls/scrolling/CameraScrollArea.h"
 #include "ui/screens/UIScreenLayout.h"
-#include "engine/input/WheelPinch.h"
 
 #include <algorithm>
 #include <array>

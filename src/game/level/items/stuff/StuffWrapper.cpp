@@ -1,10 +1,10 @@
 #include "game/level/items/stuff/StuffWrapper.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/catalogue/ItemsLibrary.h"
-#include "engine/core/ScopeExit.h"
 
 namespace game {
 

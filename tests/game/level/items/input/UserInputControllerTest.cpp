@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
@@ -11,7 +12,6 @@
 #include "game/level/stages/AbstractStage.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
-#include "engine/input/WheelPinch.h"
 
 namespace game {
 namespace {
