@@ -15,6 +15,7 @@
 #include "game/economy/energy/EnergyCounter.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "game/hud/controls/ButtonWithCounter.h"
+#include "game/hud/controls/CityHomeProgressBar.h"
 #include "game/hud/controls/ComplexButton.h"
 #include "game/hud/pins/PinManager.h"
 #include "game/hud/screens/SettingsScreen.h"
@@ -248,6 +249,8 @@ void GameHudManager::SetEnergyVisible(bool visible) { _energyCounter->SetVisible
 
 void GameHudManager::SetSpecialEventIndicatorVisible(bool visible) { _specialEventIndicator->SetVisible(visible); }
 void GameHudManager::SetSpecialEventProposalVisible(bool visible) { _specialEventProposal->SetVisible(visible); }
+
+void GameHudManager::SetCityProgressBarVisible(bool visible) { _cityHomeProgressBar->SetVisible(visible); }
 
 engine::RectTransform& GameHudManager::LeftSideContainer() const { return *_leftSideContainer; }
 

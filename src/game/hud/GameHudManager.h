@@ -25,6 +25,7 @@ namespace game {
 
 class Announcer;
 class ButtonWithCounter;
+class CityHomeProgressBar;
 class ComplexButton;
 class DatingProgressBar;
 class EnergyCounter;
@@ -104,6 +105,7 @@ public:
     void SetEnergyVisible(bool visible);
     void SetSpecialEventIndicatorVisible(bool visible);
     void SetSpecialEventProposalVisible(bool visible);
+    void SetCityProgressBarVisible(bool visible);
     /// The column on the left, where screens put buttons of their own.
     engine::RectTransform& LeftSideContainer() const;
     /// Behind the level or location; hidden without a sprite.
@@ -145,6 +147,7 @@ private:
     engine::Ref<game::Announcer> _announcer;
     engine::Ref<InvalidStuffBadge> _invalidStuffBadge;
     engine::Ref<MoveHint> _moveHint;
+    engine::Ref<CityHomeProgressBar> _cityHomeProgressBar;
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
 
     engine::Ref<EnergyCounter> _energyCounter;
@@ -156,7 +159,7 @@ private:
     SettingsMode _settingsButtonMode = SettingsMode::Settings;
 
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
-           _background, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton, _completeButton,
+           _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton, _completeButton,
            _exitButton, _nextButton, _announcer, _invalidStuffBadge, _moveHint, _datingProgressBar, _energyCounter,
            _specialEventIndicator, _specialEventProposal)
 };
