@@ -159,9 +159,9 @@ private:
     SettingsMode _settingsButtonMode = SettingsMode::Settings;
 
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
-           _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton, _completeButton,
-           _exitButton, _nextButton, _announcer, _invalidStuffBadge, _moveHint, _datingProgressBar, _energyCounter,
-           _specialEventIndicator, _specialEventProposal)
+           _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton,
+           _completeButton, _exitButton, _nextButton, _announcer, _invalidStuffBadge, _moveHint, _datingProgressBar,
+           _energyCounter, _specialEventIndicator, _specialEventProposal)
 };
 
 }  // namespace game

@@ -23,7 +23,8 @@ void CityHomeProgressBar::OnEnable() {
     const int level = settings->GetLevel(data->ExperiencePoints);
     const auto [low, high] = settings->GetExperiencePointsRange(level);
     const bool isFinished = data->ProgressionStepIndex >= std::ssize(settings->Progression);
-    const float progress = engine::InverseLerp(static_cast<float>(low), static_cast<float>(high), static_cast<float>(data->ExperiencePoints));
+    const float progress = engine::InverseLerp(static_cast<float>(low), static_cast<float>(high),
+                                               static_cast<float>(data->ExperiencePoints));
     _levelText->SetValue(std::to_string(level));
     _progressBarFillFront->SetFillAmount(isFinished ? 1 : progress);
 }
