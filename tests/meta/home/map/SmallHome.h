@@ -26,7 +26,8 @@ protected:
         engine::DestroyNow(root);
         game::GameSaveData& save = *game::GameSaveData::Instance();
         engine::LoadRecord(save, engine::ReadJson(R"({"_homeData": [)" + record + "]}"), "test");
-        data = save.GetHomeData("");
+        // The copy frees the save's entry, which has no id, for the next record.
+        data = std::make_shared<HomeData>(std::exchange(*save.GetHomeData(""), HomeData("used")));
         root = &engine::MakeDescribed(R"({ "name": "Test", "children": [
             { "use": "ui/Screen", "DragAndScaleGesture": {}, "NavigationController": {}, "children": [
                 { "name": "Surface", "rect": { "size": [1000, 1800] } }, { "use": "home/pins/PointPins" } ] },
