@@ -64,7 +64,7 @@ struct SurfacePoint {
     vec3 position;
     vec3 normal;
     vec2 uv;
-    float openness;
+    float occlusion;
     float gloss;
     float glow;
     float dye;
@@ -107,9 +107,9 @@ vec3 Light(SurfacePoint point) {
     vec3 toEye = eye.w > 0.5 ? -forward.xyz : normalize(eye.xyz - point.position);
     vec3 base = point.color.rgb * point.color.rgb;
 
-    float openness = point.openness;
-    if (picture.w > 0.5) openness *= texture(occlusionMap, gl_FragCoord.xy * picture.xy).r;
-    vec3 ambient = mix(groundLight.rgb, skyLight.rgb, normal.y * 0.5 + 0.5) * openness;
+    float occlusion = point.occlusion;
+    if (picture.w > 0.5) occlusion *= texture(occlusionMap, gl_FragCoord.xy * picture.xy).r;
+    vec3 ambient = mix(groundLight.rgb, skyLight.rgb, normal.y * 0.5 + 0.5) * occlusion;
 
     float facing = max(dot(normal, sunDirection.xyz), 0.0);
     vec3 sun = sunColor.rgb * (facing > 0.0 ? facing * Sunlight(point.position, normal) : 0.0);

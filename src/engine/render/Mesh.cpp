@@ -2,10 +2,12 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
+#include "engine/render/BakedOcclusion.h"
 #include "engine/render/GpuMesh.h"
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 namespace engine {
 
@@ -64,6 +66,7 @@ void Mesh::Clear() {
     _colors.clear();
     _uvs.clear();
     _finish.clear();
+    _needsOcclusion = false;
     _bones.clear();
     _boneWeights.clear();
     _submeshes.assign(1, {});
@@ -131,6 +134,17 @@ void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
     Changed();
 }
 
+void Mesh::BakeOcclusionIfRequested() const {
+    if (!std::exchange(_needsOcclusion, false)) return;
+    constexpr float darkest = 0.42f;
+    std::vector<std::uint32_t> indices;
+    for (const Submesh& submesh : _submeshes)
+        indices.insert(indices.end(), submesh.Indices.begin(), submesh.Indices.end());
+    const std::vector<float> light = BakeOcclusion(_vertices, _normals, indices);
+    for (std::size_t i = 0; i < std::min(_finish.size(), light.size()); ++i)
+        _finish[i].Occlusion = static_cast<std::uint8_t>(std::lerp(darkest, 1.0f, light[i]) * 255 + 0.5f);
+}
+
 void Mesh::Combine(std::span<const Piece> pieces, bool intoOneSubmesh) {
     std::vector<Vector3> vertices, normals;
     std::vector<Color32> colors;
@@ -141,6 +155,7 @@ void Mesh::Combine(std::span<const Piece> pieces, bool intoOneSubmesh) {
     for (std::size_t i = 0; i < pieces.size(); ++i) {
         if (!pieces[i].Mesh) continue;
         const engine::Mesh& mesh = *pieces[i].Mesh;
+        mesh.BakeOcclusionIfRequested();
         const Matrix4x4 &place = pieces[i].Place, turn = place.Inverse().Transposed();
         constexpr std::uint32_t unused = ~0u;
         std::vector<std::uint32_t> newIndices(mesh._vertices.size(), unused);

@@ -19,10 +19,10 @@ class Mesh final : public AssetObject {
 public:
     /// What a point of a surface is like, beyond its colour; each from 0 to 255.
     struct Finish {
-        std::uint8_t Openness = 255;  ///< how much of the surrounding light reaches it: the inside of a mug is darker
-        std::uint8_t Gloss = 0;       ///< from cloth to glazed clay
-        std::uint8_t Glow = 0;        ///< light of its own
-        std::uint8_t Dye = 255;       ///< how far the material's colour and texture show on it
+        std::uint8_t Occlusion = 255;  ///< baked ambient occlusion: 255 gets all of the ambient light
+        std::uint8_t Gloss = 0;        ///< from cloth to glazed clay
+        std::uint8_t Glow = 0;         ///< light of its own
+        std::uint8_t Dye = 255;        ///< how far the material's colour and texture show on it
     };
     /// A part of a bone's movement that a vertex follows.
     struct BoneWeights {
@@ -63,6 +63,9 @@ public:
     /// The directions in which an outline grows, where they differ from the normals: texture channel 3.
     void SetOutlineNormals(std::vector<Vector3> directions);
     void SetFinish(std::vector<Finish> finish);
+    /// Bakes ambient occlusion into the finish when the mesh is first drawn or combined; hidden meshes never pay for
+    /// it.
+    void RequestOcclusion() { _needsOcclusion = true; }
     /// After the vertices.
     void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
     /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
@@ -90,12 +93,14 @@ private:
     explicit Mesh(std::string name);
     void Changed();
     void Measure() const;
+    void BakeOcclusionIfRequested() const;
     bool DropBrokenTriangles(std::vector<std::uint32_t>& indices) const;
 
     std::vector<Vector3> _vertices, _normals, _outlineNormals;
     std::vector<Color32> _colors;
     std::vector<Vector2> _uvs;
-    std::vector<Finish> _finish;
+    mutable std::vector<Finish> _finish;
+    mutable bool _needsOcclusion = false;
     std::vector<Bone> _bones;
     std::vector<BoneWeights> _boneWeights;
     mutable std::vector<Submesh> _submeshes;

@@ -8,7 +8,6 @@
 #include "engine/data/FieldTypes.h"
 #include "engine/data/Json.h"
 #include "engine/render/Mesh.h"
-#include "engine/render/Openness.h"
 #include "engine/render/Palette.h"
 #include "engine/render/Shapes.h"
 
@@ -126,11 +125,6 @@ public:
     }
 
     Mesh& Finish() {
-        std::vector<std::uint32_t> all;
-        for (const auto& submesh : _submeshes) all.insert(all.end(), submesh.begin(), submesh.end());
-        std::vector<float> openness = MeasureOpenness(_vertices, _normals, all);
-        for (std::size_t i = 0; i < _finish.size(); ++i) _finish[i].Openness = Byte(0.42f + 0.58f * openness[i]);
-
         Mesh& mesh = Mesh::New();
         mesh.SetVertices(std::move(_vertices));
         mesh.SetNormals(std::move(_normals));
@@ -140,6 +134,7 @@ public:
         for (std::size_t i = 0; i < _submeshes.size(); ++i)
             mesh.SetTriangles(std::move(_submeshes[i]), static_cast<int>(i));
         if (!_bones.empty()) mesh.SetBones(std::move(_bones), std::move(_weights));
+        mesh.RequestOcclusion();
         return mesh;
     }
 

@@ -1,9 +1,9 @@
 #include "engine/render/Model.h"
 
 #include "engine/data/Json.h"
+#include "engine/render/BakedOcclusion.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Openness.h"
 #include "engine/render/Shapes.h"
 #include "engine/scene/Transform.h"
 #include "support/ProgramTest.h"
@@ -61,14 +61,14 @@ TEST_F(ModelTest, LessLightGetsBetweenThings) {
     for (std::uint32_t index : board.Indices)
         indices.push_back(index + static_cast<std::uint32_t>(board.Vertices.size()));
 
-    const auto openness = MeasureOpenness(vertices, normals, indices);
+    const auto light = BakeOcclusion(vertices, normals, indices);
     float between = 0, above = 1;
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         if (normals[i].y < 0.9f) continue;
         if (vertices[i].y < 0.5f)
-            between = std::max(between, openness[i]);
+            between = std::max(between, light[i]);
         else
-            above = std::min(above, openness[i]);
+            above = std::min(above, light[i]);
     }
     EXPECT_LT(between, 0.8f);
     EXPECT_GT(above, 0.95f);
