@@ -17,7 +17,12 @@
 #include "game/hud/controls/ButtonWithCounter.h"
 #include "game/hud/controls/CityHomeProgressBar.h"
 #include "game/hud/controls/ComplexButton.h"
+#include "game/hud/controls/FlyingCurrencyFx.h"
 #include "game/hud/pins/PinManager.h"
+#include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "game/hud/tutorials/TutorialShade.h"
+#include "game/level/items/input/UserInputController.h"
 #include "game/hud/screens/SettingsScreen.h"
 #include "game/level/items/hints/StuffBadges.h"
 #include "game/level/stages/AbstractStage.h"
@@ -27,6 +32,8 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
+
+#include <utility>
 
 namespace game {
 
@@ -92,6 +99,19 @@ void GameHudManager::SetResourcesVisible(bool visible) { _resourcesContainer->Se
 
 void GameHudManager::SetCurrency(Currency currency, int amount, float duration) {
     GetCurrencyControl(static_cast<int>(currency)).SetValueTo(amount, duration);
+}
+
+void GameHudManager::SetCurrencyWithFx(Currency currency, int increase, std::function<int()> getAmount,
+                                       engine::Vector3 source, float duration) {
+    const ui::CurrencyControl& counter = GetCurrencyControl(static_cast<int>(currency));
+    source.z = counter.Image().GetTransform().Position().z;
+    FlyingCurrencyFx::Show({
+        .Currency = currency,
+        .CurrencyAmount = increase,
+        .Flight = {.SourcePosition = source,
+                   .FirstHitCallback = [=, this] { SetCurrency(currency, getAmount(), duration); },
+                   .FlyEndRepeatFx = [&counter] { ui::TweenExtensions::BounceSimple(counter.Root(), 0.9f, 0.15f); }},
+    });
 }
 
 void GameHudManager::UpdateTicketsCounterState() {
@@ -226,9 +246,33 @@ void GameHudManager::UpdateSkipTrashButtons() {
     _skipComplexButton->Owner().SetActive(isPaid);
 }
 
+static void SetRoomDraggable(bool draggable) {
+    const Level* level = Level::Current();
+    UserInputController* input = level ? level->Owner().Below<UserInputController>() : nullptr;
+    if (!input) return;
+    input->SetStuffDragEnabled(draggable);
+    input->SetCameraDragAndZoomEnabled(draggable);
+}
+
+void GameHudManager::ShowSkipTrashButtonTutorial() {
+    if (!_freeSkipButton->Owner().IsActiveInHierarchy()) return;
+    const engine::RectTransform& button = RectOf(*_freeSkipButton);
+    const engine::Vector2 center = button.Rect().Center();
+    TutorialController& tutorials = TutorialController::Current();
+    tutorials.HideAll();
+    tutorials.Shade().ShowBindedToRectTransform(button);
+    tutorials.ClickTutorial().ShowBindedToUiPosition(button.PointToWorld({center.x, center.y, 0}), {0, -20, 0});
+    SetRoomDraggable(false);
+}
+
+void GameHudManager::HideSkipTrashButtonTutorial() {
+    TutorialController::Current().HideAll();
+    SetRoomDraggable(true);
+}
+
 void GameHudManager::OnFreeSkipClicked() {
     GameSaveData& save = *GameSaveData::Instance();
-    save.Tutorials().SkipTrashButton = false;
+    if (std::exchange(save.Tutorials().SkipTrashButton, false)) HideSkipTrashButtonTutorial();
     ++save.FreeSkipsUsed;
     SkipTrashStage();
 }

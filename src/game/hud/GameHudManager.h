@@ -2,6 +2,7 @@
 
 #include "engine/core/Cancellation.h"
 #include "engine/core/Task.h"
+#include "engine/core/Vector.h"
 #include "game/core/data/Currency.h"
 #include "ui/screens/HudManager.h"
 
@@ -63,6 +64,10 @@ public:
     void SetResourcesVisible(bool visible);
     /// Counts to the amount in `duration` seconds.
     void SetCurrency(Currency currency, int amount, float duration = 0);
+    /// Lets icons for `increase` fly from a point of the user interface into the counter. When the first one arrives,
+    /// the counter counts to what `getAmount` answers then.
+    void SetCurrencyWithFx(Currency currency, int increase, std::function<int()> getAmount, engine::Vector3 source,
+                           float duration = CurrencyFxDuration);
 
     // The transit shadow.
 
@@ -90,6 +95,9 @@ public:
     void HideCompleteButton();
     void HideNextButton();
     void HideExitButton();
+    /// Points the tutorial overlay at the free skip button, if that is shown, and locks the room meanwhile.
+    void ShowSkipTrashButtonTutorial();
+    void HideSkipTrashButtonTutorial();
 
     // Widgets of a level.
 

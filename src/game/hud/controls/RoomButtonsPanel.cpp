@@ -1,7 +1,9 @@
 #include "game/hud/controls/RoomButtonsPanel.h"
 
 #include "engine/data/Types.h"
+#include "engine/input/WorldRaycaster.h"
 #include "engine/render/Camera.h"
+#include "game/level/items/grid/PhysicsHelper.h"
 #include "engine/scene/Transform.h"
 #include "game/hud/controls/RoomButton.h"
 #include "game/level/items/input/RoomCamera.h"
@@ -14,6 +16,7 @@ namespace game {
 
 void RoomButtonsPanel::Init(RoomCamera& camera, std::vector<engine::Ref<RoomButton>> buttons) {
     camera.CameraUpdated.Add(this, &RoomButtonsPanel::OnCameraUpdated);
+    camera.RealCamera->Owner().GetOrAdd<engine::WorldRaycaster>().Layers = PhysicsHelper::Input_LookForRoomButtonMask;
     _roomButtons = std::move(buttons);
     for (const auto& button : _roomButtons) _roomButtonPositions.push_back(button->GetTransform().LocalPosition());
     _initialCameraSize = camera.RealCamera->OrthographicSize;
