@@ -13,8 +13,10 @@ void Surface(inout SurfacePoint point) {
     float line = mix(_FillStart, _FillEnd, _FillState);
     float soft = (_FillEnd - _FillStart) * 0.01 + 0.0001;
     float empty = smoothstep(line - soft, line + soft, point.position.y) * step(_FillState, 0.9999);
-    vec3 grey = vec3(dot(point.color.rgb, vec3(0.3, 0.5, 0.2))) * _FillColor.rgb;
-    point.color.rgb = mix(point.color.rgb * texture(_MainTex, point.uv).rgb, grey, empty);
+    vec3 dye = texture(_MainTex, point.uv).rgb;
+    vec3 own = mix(point.color.rgb, dye, point.dye * step(min(min(dye.r, dye.g), dye.b), 0.998));
+    vec3 grey = vec3(dot(own, vec3(0.3, 0.5, 0.2))) * _FillColor.rgb;
+    point.color.rgb = mix(own, grey, empty);
     point.glow = max(point.glow, _LerpValue);
     point.color.rgb = mix(point.color.rgb, vec3(1.0), _LerpValue);
 }

@@ -19,4 +19,8 @@ engine::Task<> CloudSavesHelper::RunAsync(engine::CancellationToken) {
     co_return;
 }
 
+// There is no login to the server yet, so signing in always fails and there is no session to end.
+void CloudSavesHelper::EnableCloudSaves(std::function<void(bool)> callback) { callback(false); }
+void CloudSavesHelper::DisableCloudSaves(std::function<void()> callback) { callback(); }
+
 }  // namespace cloud

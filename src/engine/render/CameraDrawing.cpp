@@ -408,7 +408,9 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     _values.skyLight = Linear(around.SkyLight, around.LightIntensity);
     _values.groundLight = Linear(around.GroundLight, around.LightIntensity);
     _values.fogColor = Linear(around.FogColor, 1);
-    _values.fogColor.w = Quality().Fog ? 1 : 0;
+    // Models on a screen stand hundreds of canvas units from their camera, and are no part of the landscape.
+    const bool seesOnlyUi = camera.CullingMask == 1u << Layer::UI;
+    _values.fogColor.w = Quality().Fog && !seesOnlyUi ? 1 : 0;
     _values.fogRange = {around.FogStart, 1 / std::max(around.FogEnd - around.FogStart, 0.001f), 0, 0};
     PictureParts changed;
     if (const Light* sun = FirstWorking<Light>()) {

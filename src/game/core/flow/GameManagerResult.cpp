@@ -52,8 +52,7 @@ void GameManager::CompleteEventLevel(const LevelSettings& level) {
 void GameManager::ShowResultScreen(const ResultSettings& settings) {
     const GameSettings& game = GameSettings::Instance();
     const GiftProgressData gift = Progression::CalculateGiftProgression().value_or(GiftProgressData{});
-    ResultScreen::Show({
-        .Parameters = {.Currency = Currency::Gems,
+    const ResultScreen::Input input{.Currency = Currency::Gems,
                        .Reward = settings.Reward.Gems,
                        .RewardMultiplier = settings.GemsRewardMultiplier,
                        .StarsReward = settings.Reward.Stars,
@@ -65,14 +64,19 @@ void GameManager::ShowResultScreen(const ResultSettings& settings) {
                        .GiftProgress = gift.Progress,
                        .GiftProgressDiff = gift.ProgressDiff,
                        .GiftForRewardedVideo = game.IsGiftRequiresRewardedVideo,
-                       .RoomPhoto = settings.RoomPhoto},
+                       .RoomPhoto = settings.RoomPhoto};
+    ResultScreen::Show({
+        .Parameters = input,
         .Owner = this,
         .Closed =
             [this, settings, gift = gift.GiftType](const ResultScreenOutput& output) {
                 if (output.IsGiftUnlocked) GameSaveData::Instance()->SetGiftUnlocked(gift);
                 GoOn(settings);
             },
-        .Failed = [this, settings] { GoOn(settings); },
+        .Failed = [this, settings, input] {
+            ResultScreen::PayWithoutScreen(input);
+            GoOn(settings);
+        },
     });
 }
 
@@ -96,13 +100,13 @@ void GameManager::GoOn(const ResultSettings& settings) {
 
 void GameManager::ShowGiftsScreen(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward,
                                   std::function<void()> callback) {
-    // An event reward is granted even when the gift screen is unavailable or fails to open.
+    // An event reward is granted even when the gift screen fails to open.
     if (reward)
         callback = [this, reward, next = std::move(callback)] {
             SpecialEventsController().GrantRewardIfOwed(*reward);
             if (next) next();
         };
-    if (GiftsScreen::IsAvailable())
+    if (reward || GiftsScreen::IsAvailable())
         GiftsScreen::Show({.Parameters = {.FreeItemsCount = isVip ? 2 : 1, .ConcreteReward = std::move(reward)},
                            .Closed = callback,
                            .Failed = callback});

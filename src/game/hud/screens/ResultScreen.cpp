@@ -1,91 +1,306 @@
 #include "game/hud/screens/ResultScreen.h"
 
-#include "engine/core/Routine.h"
+#include "engine/core/Errors.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/data/Types.h"
-#include "engine/scene/Transform.h"
-#include "engine/tween/Tween.h"
-#include "engine/ui/Button.h"
+#include "engine/tween/LookTweens.h"
+#include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/device/AppReviewService.h"
+#include "framework/device/AudioService.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/effects/Vfx.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
+#include "game/economy/gifts/GiftBoxController.h"
+#include "game/economy/gifts/GiftItemController.h"
+#include "game/economy/purchases/SubscriptionHandler.h"
 #include "game/hud/GameHudManager.h"
+#include "game/hud/controls/ComplexButton.h"
+#include "game/hud/controls/RewardControls.h"
+#include "game/hud/screens/ScreenMotion.h"
 #include "ui/animation/Confetti.h"
-#include "ui/animation/TweenExtensions.h"
-#include "ui/controls/values/CurrencyControl.h"
+#include "ui/controls/buttons/ZephraButton.h"
+#include "ui/localization/LocalizedTextModule.h"
+
+#include <algorithm>
+#include <utility>
 
 namespace game {
 
-static constexpr float countingTime = 0.5f;
-static constexpr float startTime = 0.4f;  // first the player sees what there is
-static constexpr float flyingTime = 0.7f;
-static constexpr float arrivalTime = startTime + flyingTime;
+using namespace ScreenMotion;
+namespace Tweens = engine::Tweens;
+
+static constexpr float closeButtonDelay = 3;
+static constexpr float duration = 0.5f;
+static constexpr float giftViewDuration = 0.4f;
+static constexpr float starInterval = 0.4f;
+static constexpr float bannerLift = 120;
+static constexpr const char* plainPlacement = "result";
+static constexpr const char* multipliedPlacement = "result_x3";
+
+// ---- Opening
+
+void ResultScreen::Awake() {
+    _closeButton->Clicked.Add(this, &ResultScreen::OnCloseButtonClicked);
+    _nextButton->Clicked.Add(this, &ResultScreen::OnCloseButtonClicked);
+
+    ComplexButton& multiply = _ticketCurrencyRewardControl->Button();
+    multiply.Initialize("ad_rewarded_gems_x3", "ad_rewarded_gems_x3");
+    multiply.UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) {
+        if (isPaid) TakeReward(engine::MulClamped(Parameters.Reward, Parameters.RewardMultiplier), multipliedPlacement);
+    });
+    _giftRewardedVideoButton->Initialize("ad_rewarded_gift", "ad_rewarded_gift");
+    _giftRewardedVideoButton->UseCompleted.Add(
+        this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) { SetGiftOfferResult(isPaid); });
+
+    // Without a subscription the pay button may have nothing to offer, which would leave no way out.
+    if (SubscriptionHandler* subscription = SubscriptionHandler::Instance())
+        subscription->SubscriptionStateChanged.Add(this, [this](bool) {
+            const bool isOffering = IsGiftOffered() || _ticketCurrencyRewardControl->IsVisible();
+            if (isOffering && !_isRewardTaken && !_closeButton->Owner().IsActive()) StartCloseButton();
+        });
+
+    MakeRoomForBanner(*_ticketCurrencyRewardControl, bannerLift);
+    MakeRoomForBanner(*_closeButton, bannerLift);
+    MakeRoomForBanner(*_roomPhotoBorder, bannerLift);
+    if (_caption) MakeRoomForBanner(*_caption, bannerLift);
+}
 
 void ResultScreen::OnLoaded() {
-    UIScreen::OnLoaded();
-    _gems->SetValue("+" + engine::TextArgument(Parameters.Reward).Text());
-    _stars->SetValue("+" + engine::TextArgument(Parameters.StarsReward).Text());
-    if (_roomPhoto) {
-        _roomPhoto->Owner().SetActive(Parameters.RoomPhoto != nullptr);
-        _roomPhoto->SetSprite(Parameters.RoomPhoto.Get());
-    }
-    _continueButton->Clicked.Add(this, &ResultScreen::OnContinue);
-    Pay();
+    // Remote config must not make the pay button a way to lose the reward.
+    Parameters.RewardMultiplier = std::max(Parameters.RewardMultiplier, 1);
+    SetUpReward();
+    SetUpGift();
+    framework::AudioService::Instance().StopMusic();
+    _nextButton->Owner().SetActive(false);
+    HoldBack(*_closeButton);
+    _roomPhotoBorder->Owner().SetActive(!Parameters.ShowGiftProgress);
+    _starsRoot->Owner().SetActive(!Parameters.ShowGiftProgress);
+    if (!Parameters.ShowGiftProgress) SetUpStars();
+    if (Parameters.RoomPhoto) _roomPhoto->SetSprite(Parameters.RoomPhoto.Get());
     _confetti->Show();
+    FeedbacksLibrary::Instance().GiftProgressComplete.Play();
+
+    UIScreen::OnLoaded();
+    ForceRebuildLayoutImmediate();
+    AnimateIn();
+}
+
+void ResultScreen::SetUpReward() {
+    TicketCurrencyRewardControl& control = *_ticketCurrencyRewardControl;
+    control.Hide(false);
+    if (GameHudManager* hud = GameHudManager::Instance()) {
+        hud->SetResourcesVisible(true);
+        control.SetCurrency(hud->GetCurrencyDefinition(static_cast<int>(Parameters.Currency)));
+    }
+    control.SetReward(Parameters.Reward);
+    control.SetRewardMultiplier(Parameters.RewardMultiplier);
+    if (!Parameters.RewardText.empty())
+        control.RewardText().Get<ui::LocalizedTextModule>()->SetCustomText(Parameters.RewardText);
+    _closeButtonText->SetFormatter(
+        [reward = Parameters.Reward](const engine::Culture&, const std::string& text) {
+            return engine::Fill(text, {reward});
+        });
+}
+
+void ResultScreen::SetUpGift() {
+    if (Parameters.GiftViewType == GiftViewType::GiftItem)
+        _giftController = _giftViewController;
+    else if (Parameters.GiftViewType == GiftViewType::GiftBox)
+        _giftController = _giftBoxController;
+    else
+        throw engine::NotImplemented(
+            engine::Fill("Gift type '{0}' is not implemented.", {static_cast<int>(Parameters.GiftViewType)}));
+
+    if (_giftPercent) _giftPercent->Owner().SetActive(false);
+    _giftRewardedVideoButton->Owner().SetActive(false);
+    _giftController->Owner().SetActive(false);
+    if (!Parameters.ShowGiftProgress) return;
+    _giftController->SetGift(Parameters.GiftType);
+    _giftController->SetProgress(Parameters.GiftProgress);
+}
+
+void ResultScreen::SetUpStars() {
+    const bool isRated = GameSettings::Instance().EnableQualityStars && Parameters.QualityStars >= 0;
+    for (std::size_t i = 0; i < _stars.size(); ++i) {
+        engine::Image& star = *_stars[i];
+        const bool isEarned = std::cmp_less(i, Parameters.QualityStars);
+        star.Owner().Parent()->SetActive(isRated || std::cmp_less(i, Parameters.LevelSize));
+        star.SetFillAmount(!isRated || isEarned ? 1 : 0);
+        if (!isRated || !isEarned) continue;
+        star.GetTransform().SetLocalScale(engine::Vector3::Zero);
+        engine::DelayedCall(static_cast<float>(i + 1) * starInterval, this, [this, i] { PopStar(i); });
+    }
+}
+
+void ResultScreen::PopStar(std::size_t index) {
+    engine::Image& star = *_stars[index];
     FeedbacksLibrary::Instance().GetStar.Play();
-    Delayed(this, startTime, [this] {
-        if (Parameters.Reward > 0) FlyToCounter(Parameters.Currency, *_gemIcon);
-        if (Parameters.StarsReward > 0) FlyToCounter(Currency::Stars, *_starIcon);
+    Tweens::Tint(star, engine::Color::White, duration).From(engine::Color::White.WithAlpha(0));
+    Tweens::Scale(star.GetTransform(), 1, duration).From(engine::Vector3::One * 2);
+    if (index < _starsFX.size() && _starsFX[index]) _starsFX[index]->Play();
+}
+
+void ResultScreen::AnimateIn() {
+    FadeIn(this, *_shade, duration);
+    if (_caption) PopIn(this, *_caption, duration, 0.1f);
+    const float delay = _caption ? 0.2f : 0.1f;
+    if (Parameters.ShowGiftProgress) return ShowGiftProgress(delay);
+    PopIn(this, *_roomPhotoBorder, duration, delay + 0.05f);
+    PopIn(this, *_starsRoot, duration, delay + 0.1f);
+    ShowReward(delay + static_cast<float>(std::max(Parameters.QualityStars, 0)) * starInterval + 0.1f);
+}
+
+// ---- The gift
+
+void ResultScreen::ShowGiftProgress(float delay) {
+    const float target = Parameters.GiftProgress + Parameters.GiftProgressDiff;
+    const bool isReached = target >= 1;
+    _giftController->Owner().SetActive(true);
+    if (_giftPercent && !_giftController->IsProgressViewEmbedded()) {
+        _giftPercent->Owner().SetActive(true);
+        PopIn(this, *_giftPercent, duration, delay);
+    }
+    PopIn(this, *_giftController, giftViewDuration, 0.1f);
+    _giftController->SetProgressWithAnimation(target, delay + 0.7f, duration, [this, isReached] {
+        if (!isReached) return;
+        SetInteractable(true);
+        OfferGift();
+    });
+    if (isReached)
+        SetInteractable(false);
+    else
+        ShowReward(delay);
+}
+
+void ResultScreen::OfferGift() {
+    if (!Parameters.GiftForRewardedVideo) return SetGiftOfferResult(true);
+    _giftRewardedVideoButton->Owner().SetActive(true);
+    PopIn(this, *_giftRewardedVideoButton, duration);
+    StartCloseButton();
+}
+
+bool ResultScreen::IsGiftOffered() const { return _giftRewardedVideoButton->Owner().IsActive(); }
+
+void ResultScreen::SetGiftOfferResult(bool unlocked) {
+    Result.IsGiftUnlocked = unlocked;
+    _giftRewardedVideoButton->Owner().SetActive(false);
+    HoldBack(*_closeButton);
+    if (!unlocked) return ShowReward(0);
+    SetInteractable(false);
+    _giftController->OpenGiftBoxWithAnimation([this] {
+        SetInteractable(true);
+        ShowReward(0);
     });
 }
 
-void ResultScreen::Pay() {
-    GameSaveData& save = *GameSaveData::Instance();
-    const auto pay = [&](Currency currency, int amount) {
-        save.Change(currency, amount, "level_reward");
-        GameHudManager* hud = GameHudManager::Instance();
-        if (!hud) return;
-        hud->SetResourcesVisible(true);
-        hud->GetCurrencyControl(static_cast<int>(currency)).SetOnTop(true);
-        // The counter waits for what flies into it, even if the screen is left before.
-        engine::DelayedCall(arrivalTime, hud, [hud, currency] {
-            hud->SetCurrency(currency, GameSaveData::Instance()->Get(currency), countingTime);
-        });
-    };
-    pay(Parameters.Currency, Parameters.Reward);
-    pay(Currency::Stars, Parameters.StarsReward);
-}
+// ---- The reward
 
-void ResultScreen::FlyToCounter(Currency currency, const engine::Image& icon) {
-    GameHudManager* hud = GameHudManager::Instance();
-    if (!hud) return;
-    const engine::Vector3 start = icon.GetTransform().Position();
-    engine::Vector3 end = hud->GetCurrencyControl(static_cast<int>(currency)).Image().GetTransform().Position();
-    end.z = start.z;
-    FeedbacksLibrary::Instance().FlyingCurrency.Play();
-    for (int i = 0; i < 5; ++i) {
-        engine::SceneObject& flying = Clone(icon.Owner(), &Owner());
-        flying.GetTransform().SetPosition(start);
-        ui::TweenExtensions::FlyTo(flying.GetTransform(), end, flyingTime, -1, 200)
-            .SetDelay(0.08f * static_cast<float>(i))
-            .OnComplete(&flying, [&flying] { Destroy(&flying); });
+void ResultScreen::ShowReward(float delay) {
+    if (Parameters.Reward > 0) {
+        _ticketCurrencyRewardControl->Show(true, duration, delay);
+        StartCloseButton();
+    } else {
+        _closeButton->SetInteractable(true);  // frees the back button
+        _nextButton->Owner().SetActive(true);
+        PopIn(this, *_nextButton, duration, delay);
     }
 }
 
-void ResultScreen::OnContinue() {
-    // Nobody is in a better mood than who has just finished a room.
-    auto& review = framework::AppReviewService::Instance();
-    if (Parameters.AllowToShowRateApp && !review.HasImpressions()) review.TryRequestReview();
-    CloseWith({});
+void ResultScreen::StartCloseButton() {
+    const SubscriptionHandler* subscription = SubscriptionHandler::Instance();
+    if (!subscription || !subscription->HasAnySubscription()) OfferLate(*_closeButton, duration, closeButtonDelay);
 }
 
-void ResultScreen::OnDestroy() {
-    if (GameHudManager* hud = GameHudManager::Instance())
-        for (const Currency currency : {Parameters.Currency, Currency::Stars})
-            hud->GetCurrencyControl(static_cast<int>(currency)).SetOnTop(false);
-    UIScreen::OnDestroy();
+void ResultScreen::OnCloseButtonClicked() {
+    if (IsGiftOffered())
+        SetGiftOfferResult(false);
+    else
+        TakeReward(Parameters.Reward, plainPlacement);
+}
+
+void ResultScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
+    const bool reacts = IsInteractable() && _closeButton->IsInteractable();
+    if (!reacts || IsGiftOffered()) args.Suppress();
+    if (reacts) OnCloseButtonClicked();
+}
+
+void ResultScreen::PayWithoutScreen(const Input& input) {
+    const auto pay = [](Currency currency, int amount) {
+        const int total = GameSaveData::Instance()->Change(currency, amount, plainPlacement);
+        if (GameHudManager* hud = GameHudManager::Instance()) hud->SetCurrency(currency, total);
+    };
+    pay(input.Currency, input.Reward);
+    if (input.StarsReward != 0) pay(Currency::Stars, input.StarsReward);
+}
+
+void ResultScreen::PayUpTo(int reward, const char* placement) {
+    GameSaveData& save = *GameSaveData::Instance();
+    const int missingReward = reward - std::exchange(Result.Reward, reward);
+    const int missingStars = Parameters.StarsReward - std::exchange(Result.StarsReward, Parameters.StarsReward);
+    if (missingReward != 0) save.Change(Parameters.Currency, missingReward, placement);
+    if (missingStars != 0) save.Change(Currency::Stars, missingStars, placement);
+}
+
+void ResultScreen::OnApplicationPause(bool paused) {
+    if (paused) SecurePlainReward();
+}
+
+// The level is saved as completed, and a game in the background may never come back to this screen.
+void ResultScreen::SecurePlainReward() {
+    if (_isRewardTaken || !GameSaveData::Instance()) return;
+    PayUpTo(Parameters.Reward, plainPlacement);
+    GameSaveData::Save();
+}
+
+void ResultScreen::TakeReward(int reward, const char* placement) {
+    if (std::exchange(_isRewardTaken, true)) return;
+    PayUpTo(reward, placement);
+    if (GameHudManager* hud = GameHudManager::Instance()) {
+        const auto fly = [hud](Currency currency, int amount, const engine::Component& source) {
+            hud->SetCurrencyWithFx(
+                currency, amount, [currency] { return GameSaveData::Instance()->Get(currency); },
+                source.GetTransform().Position());
+        };
+        fly(Parameters.Currency, reward, _ticketCurrencyRewardControl->RewardValueText());
+        fly(Currency::Stars, Parameters.StarsReward, *_starsRoot);
+    }
+    FeedbacksLibrary::Instance().FlyingCurrency.Play();
+
+    SetInteractable(false);
+    Tweens::Wait(0.5f).SetUnscaled().OnComplete(this, [this] {
+        auto& review = framework::AppReviewService::Instance();
+        if (Parameters.AllowToShowRateApp && !review.HasImpressions()) review.TryRequestReview();
+        Close();
+    });
+}
+
+// ---- Closing
+
+void ResultScreen::Close() {
+    // Code may close the screen before the player has chosen.
+    if (!_isRewardTaken) return TakeReward(Parameters.Reward, plainPlacement);
+    ClosingStarted();
+    Tweens::Kill(this);
+    Withdraw(*_closeButton, duration);
+    PopOut(this, *_nextButton, duration);
+    float delay = 0;
+    if (_ticketCurrencyRewardControl->IsVisible()) {
+        delay = 0.1f;
+        _ticketCurrencyRewardControl->Hide(true, duration, delay);
+    }
+    PopOut(this, *_roomPhotoBorder, duration, delay);
+    PopOut(this, *_starsRoot, duration, delay);
+    if (_caption) PopOut(this, *_caption, duration, delay);
+    if (_giftPercent) {
+        delay += 0.1f;
+        PopOut(this, *_giftPercent, duration, delay);
+    }
+    PopOut(this, *_giftController, giftViewDuration, 0.1f);
+    FadeOut(this, *_shade, duration, delay).OnComplete(this, [this] { UIScreen::Close(); });
 }
 
 REGISTER_TYPE(ResultScreen)

@@ -5,31 +5,40 @@
 #include "game/core/data/GiftType.h"
 #include "ui/screens/UIScreen.h"
 
+#include <string>
+#include <vector>
+
 namespace engine {
-class Button;
 class Image;
 class Text;
 }  // namespace engine
 
 namespace ui {
 class Confetti;
-}
+class LocalizedTextModule;
+class ZephraButton;
+}  // namespace ui
 
 namespace game {
 
-enum class GiftViewType { GiftItem, GiftBox };
+class BaseGiftController;
+class ComplexButton;
+class GiftBoxController;
+class GiftItemController;
+class TicketCurrencyRewardControl;
+class Vfx;
 
 /// What a finished level has brought.
 struct ResultScreenInput {
     game::Currency Currency = game::Currency::Gems;
+    std::string RewardText;    ///< the reward's caption; empty: as in the scene
     int Reward = 0;            ///< in that currency
-    int RewardMultiplier = 3;  ///< for a watched video
+    int RewardMultiplier = 3;  ///< for the pay button
     int StarsReward = 0;
-    int QualityStars = -1;  ///< below 0: the level has none
-    int LevelSize = 1;
+    int QualityStars = -1;  ///< below 0: the level isn't rated
+    int LevelSize = 1;      ///< stars shown for a level that isn't rated
     bool AllowToShowRateApp = true;
-    bool ShowInterstitial = true;
-    bool ShowGiftProgress = false;
+    bool ShowGiftProgress = false;  ///< instead of photo and stars
     game::GiftViewType GiftViewType = game::GiftViewType::GiftItem;
     game::GiftType GiftType = game::GiftType::TempGift1;
     float GiftProgress = 0;      ///< from 0 to 1
@@ -37,34 +46,78 @@ struct ResultScreenInput {
     bool GiftForRewardedVideo = false;
     engine::Asset<engine::Sprite> RoomPhoto;
 };
+
+/// What the screen has paid.
 struct ResultScreenOutput {
+    int Reward = 0;
+    int StarsReward = 0;
     bool IsGiftUnlocked = false;
 };
 
-/// Shows what a level has brought, and pays it.
+/// Celebrates a finished level and pays its reward, plain or multiplied.
+///
+/// The screen shows the room's photo with its stars, or else the progress of the next gift, which it offers when that
+/// is full. Then come the reward with the button that multiplies it and, after three seconds, the button that takes it
+/// as it is. Subscribers multiply for free, and get no such button.
 class ResultScreen final : public ui::UIScreen<ResultScreen, ResultScreenInput, ResultScreenOutput> {
 public:
     using Input = ResultScreenInput;
     using Output = ResultScreenOutput;
 
+    /// Pays the plain reward when the screen can't be opened.
+    static void PayWithoutScreen(const Input& input);
+
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void Close() override;
+
 protected:
+    void Awake() override;
     void OnLoaded() override;
-    void OnDestroy() override;
+    void OnApplicationPause(bool paused) override;
+    void OnApplicationQuit() override { SecurePlainReward(); }
 
 private:
-    void Pay();
-    /// A few of them leave the panel and end in their counter.
-    void FlyToCounter(Currency currency, const engine::Image& icon);
-    void OnContinue();
+    void SetUpReward();
+    void SetUpGift();
+    void SetUpStars();
+    void PopStar(std::size_t index);
+    void AnimateIn();
 
-    engine::Ref<engine::Text> _gems;
-    engine::Ref<engine::Text> _stars;
-    engine::Ref<engine::Image> _gemIcon, _starIcon;
-    engine::Ref<engine::Image> _roomPhoto;
-    engine::Ref<engine::Button> _continueButton;
+    void ShowGiftProgress(float delay);
+    void OfferGift();
+    void SetGiftOfferResult(bool unlocked);
+    bool IsGiftOffered() const;
+
+    void ShowReward(float delay);
+    void StartCloseButton();
+    void OnCloseButtonClicked();
+    /// Pays what is still missing of that amount and of the stars.
+    void PayUpTo(int reward, const char* placement);
+    void SecurePlainReward();
+    void TakeReward(int reward, const char* placement);
+
+    engine::Ref<engine::CanvasGroup> _shade;
+    engine::Ref<engine::Text> _caption;      ///< optional
+    engine::Ref<engine::Text> _giftPercent;  ///< optional
+    engine::Ref<GiftItemController> _giftViewController;
+    engine::Ref<GiftBoxController> _giftBoxController;
+    engine::Ref<TicketCurrencyRewardControl> _ticketCurrencyRewardControl;
+    engine::Ref<ComplexButton> _giftRewardedVideoButton;
+    engine::Ref<ui::ZephraButton> _nextButton;  ///< instead of a reward of 0
+    engine::Ref<ui::ZephraButton> _closeButton;
+    engine::Ref<ui::LocalizedTextModule> _closeButtonText;
+    engine::Ref<engine::Image> _roomPhoto, _roomPhotoBorder;
+    engine::Ref<engine::RectTransform> _starsRoot;
+    std::vector<engine::Ref<engine::Image>> _stars;  ///< each below a parent of its own
+    std::vector<engine::Ref<Vfx>> _starsFX;          ///< may be shorter than the stars
     engine::Ref<ui::Confetti> _confetti;
 
-    FIELDS(ResultScreen, _gems, _stars, _gemIcon, _starIcon, _roomPhoto, _continueButton, _confetti)
+    engine::Ref<BaseGiftController> _giftController;
+    bool _isRewardTaken = false;
+
+    FIELDS(ResultScreen, _shade, _caption, _giftPercent, _giftViewController, _giftBoxController,
+           _ticketCurrencyRewardControl, _giftRewardedVideoButton, _nextButton, _closeButton, _closeButtonText,
+           _roomPhoto, _roomPhotoBorder, _starsRoot, _stars, _starsFX, _confetti)
 };
 
 }  // namespace game

@@ -1,34 +1,69 @@
 #include "game/hud/screens/SettingsScreen.h"
 
+#include "cloud/sync/CloudSavesHelper.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/services/Device.h"
+#include "engine/services/Publisher.h"
+#include "engine/services/SignIn.h"
+#include "engine/tween/LookTweens.h"
+#include "engine/tween/TransformTweens.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "framework/config/BuildInfo.h"
 #include "framework/device/AudioService.h"
 #include "framework/device/HapticService.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/core/language/LanguageSelectionController.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "game/hud/GameHudManager.h"
+#include "game/hud/screens/ScreenMotion.h"
+#include "game/hud/screens/SocialUtils.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "meta/home/screen/HomeScreen.h"
+#include "ui/alerts/AlertsService.h"
 #include "ui/controls/buttons/ZephraToggle.h"
 #include "ui/localization/LocalizedTextModule.h"
+#include "ui/splash/OverlayLoadingController.h"
+
+#include <utility>
 
 namespace game {
 
+namespace Tweens = engine::Tweens;
+
+static constexpr float duration = 0.3f;
+
+static void ShowRow(const engine::Button& button, bool shown) { button.Owner().Parent()->SetActive(shown); }
+
+static std::string PlatformUserId() {
+    return engine::SignIn::Current().LocalUser().value_or(engine::SignIn::User{}).Id;
+}
+
+// ---- Opening
+
+bool SettingsScreen::IsPause() const { return Parameters.Mode == SettingsMode::Pause; }
+
 void SettingsScreen::OnLoaded() {
-    const bool isPause = Parameters.Mode == SettingsMode::Pause;
-    _title->SetKey(isPause ? "settings_pause_key" : "settings_title_key");
-    _cachedTimeScale = engine::Time::Scale();
-    if (isPause) engine::Time::SetScale(0);
-    _levelButtons->SetActive(isPause);
-    const GameManager& game = *GameManager::Instance();
-    // A building's level has no beginning to go back to. One that is only visited again isn't even the current level.
-    _restartButton->Owner().SetActive(game.CurrentLevel() && game.CurrentLevel()->Type != LevelType::Building);
-    _languages->Initialize(game.LocalizationServiceHandler());
-    SetUpSwitches();
     _closeButton->Clicked.Add(this, &SettingsScreen::Close);
-    _restartButton->Clicked.Add(this, &SettingsScreen::OnRestart);
-    _homeButton->Clicked.Add(this, &SettingsScreen::OnHome);
+    _title->SetKey(IsPause() ? "settings_pause_key" : "settings_title_key");
+    _title->SetInactiveServiceText(IsPause() ? "PAUSE" : "SETTINGS");
+    _version->SetValue(framework::BuildInfo::FormatedVersion());
+    _languages->Initialize(GameManager::Instance()->LocalizationServiceHandler());
+    SetUpSwitches();
+    SetUpWaysOut();
+    SetUpLegalRows();
+    SetUpCloudSaves();
+    SuspendGame();
     UIScreen::OnLoaded();
+
+    Tweens::Fade(*_shade, _shade->Alpha(), duration).From(0.0f).SetUnscaled().SetId(this);
+    ScreenMotion::FadeIn(this, RootCanvasGroup(), duration);
+    ScreenMotion::PopIn(this, *_back, duration);
 }
 
 void SettingsScreen::SetUpSwitches() {
@@ -50,22 +85,146 @@ void SettingsScreen::SetUpSwitches() {
     });
 }
 
-void SettingsScreen::OnRestart() {
+void SettingsScreen::SetUpWaysOut() {
+    // A building's level has no beginning to go back to. One that is only visited again isn't even the current level.
+    const auto& level = GameManager::Instance()->CurrentLevel();
+    const bool canRestart = IsPause() && level && level->Type != LevelType::Building;
+    const bool canLeave = IsPause() || ui::UIScreenLayout::FindScreen<home::HomeScreen>();
+    _restartButton->Owner().SetActive(canRestart);
+    _homeButton->Owner().SetActive(canLeave);
+    ShowRow(*_homeButton, canRestart || canLeave);
+    _restartButton->Clicked.Add(this, &SettingsScreen::OnRestartButtonClicked);
+    _homeButton->Clicked.Add(this, &SettingsScreen::OnHomeButtonClicked);
+}
+
+void SettingsScreen::SetUpLegalRows() {
+    engine::Publisher& publisher = engine::Publisher::Current();
+    ShowRow(*_restorePurchasesButton, !IsPause() && publisher.ArePurchasesEnabled());
+    ShowRow(*_gdprButton, !IsPause() && publisher.NeedsConsent().value_or(false));
+    ShowRow(*_privacyPolicyButton, !IsPause());
+    _restorePurchasesButton->Clicked.Add(this, [] { IapServiceHelper::RestorePurchases(); });
+    _gdprButton->Clicked.Add(this, [this] {
+        ShowRow(*_gdprButton, false);
+        engine::Publisher::Current().RevokeConsent();
+    });
+    _privacyPolicyButton->Clicked.Add(
+        this, [] { engine::Device::Current().OpenLink(engine::Publisher::Current().PrivacyPolicyLink()); });
+}
+
+void SettingsScreen::SuspendGame() {
+    if (IsPause()) {
+        _cachedTimeScale = engine::Time::Scale();
+        engine::Time::SetScale(0);
+    }
+    TutorialController& tutorials = TutorialController::Current();
+    if (tutorials.Visible()) _hiddenTutorials = &tutorials;
+    tutorials.SetVisible(false);
+}
+
+// ---- Cloud saves
+
+void SettingsScreen::SetUpCloudSaves() {
+    const bool isEnabled = GameSettings::Instance().CloudSaveSettings.IsEnabled;
+    ShowRow(*_socialButton, isEnabled);
+    ShowSignedIn(isEnabled && GameSaveData::Instance()->IsCloudSaveActivated);
+    _loginInfoPopup->Owner().SetActive(false);
+    _socialButton->Clicked.Add(this, &SettingsScreen::OnSocialButtonClick);
+    _loginInfoButton->Clicked.Add(this, &SettingsScreen::OnLoginInfoButtonClick);
+    _copyIdButton->Clicked.Add(this, [] {
+        engine::Device::Current().SetClipboard(std::string(SocialUtils::TrimSocialID(PlatformUserId())));
+        ui::AlertsService::Instance().ShowHint("Your ID was copied to the clipboard!", "social_id_copied_key", 1);
+    });
+}
+
+void SettingsScreen::ShowSignedIn(bool isSignedIn) {
+    _socialButtonText->SetKey(isSignedIn ? "play_services_out_key" : "play_services_in_key");
+    ShowRow(*_copyIdButton, isSignedIn);
+    _loginInfoButton->Owner().SetActive(!isSignedIn);
+    if (!isSignedIn) return;
+    _idText->SetFormatter([id = std::string(SocialUtils::TrimShortSocialID(PlatformUserId()))](
+                              const engine::Culture&, const std::string& text) { return engine::Fill(text, {id}); });
+}
+
+void SettingsScreen::OnSocialButtonClick() {
+    _loadingOverlay->Activate();
+    // Signing in may apply a cloud save, which unloads this screen before the answer comes.
+    const auto finish = [screen = engine::Ref<SettingsScreen>(this)](bool isSignedIn) {
+        GameSaveData::Instance()->IsCloudSaveActivated = isSignedIn;
+        if (!screen) return;
+        screen->_loadingOverlay->Deactivate();
+        screen->ShowSignedIn(isSignedIn);
+    };
+    if (GameSaveData::Instance()->IsCloudSaveActivated)
+        cloud::CloudSavesHelper::DisableCloudSaves([finish] { finish(false); });
+    else
+        cloud::CloudSavesHelper::EnableCloudSaves(finish);
+}
+
+void SettingsScreen::OnLoginInfoButtonClick() {
+    engine::Transform& bubble = *_loginInfoPopup;
+    if (!bubble.Owner().IsActive()) {
+        bubble.Owner().SetActive(true);
+        ScreenMotion::PopIn(&bubble, bubble, duration).OnComplete(this, &SettingsScreen::HideLoginInfoLater);
+    } else if (_isHintWaiting) {
+        Tweens::Kill(bubble);
+        bubble.SetLocalScale(engine::Vector3::One);
+        HideLoginInfoLater();
+    }
+}
+
+void SettingsScreen::HideLoginInfoLater() {
+    _isHintWaiting = true;
+    ScreenMotion::PopOut(_loginInfoPopup.Get(), *_loginInfoPopup, 0.2f, 3).OnComplete(this, [this] {
+        _loginInfoPopup->Owner().SetActive(false);
+        _isHintWaiting = false;
+    });
+}
+
+// ---- Closing
+
+void SettingsScreen::OnRestartButtonClicked() {
     GameSaveData::Instance()->LevelReplay = false;
     GameManager::Instance()->RestartLevel();
     Close();
 }
-void SettingsScreen::OnHome() {
+
+void SettingsScreen::OnHomeButtonClicked() {
     Close();
-    GameManager::Instance()->LoadLocation(true);
+    GameManager& game = *GameManager::Instance();
+    if (auto* home = ui::UIScreenLayout::FindScreen<home::HomeScreen>()) {
+        game.HudManager().SetLevelControlsVisible(false);
+        home->Close();
+    } else {
+        game.HudManager().HideAllUI();
+        game.LoadLocation(true);
+    }
 }
 
 void SettingsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    args.Hold();
-    Close();
+    if (IsInteractable())
+        Close();
+    else
+        args.Suppress();
 }
+
+void SettingsScreen::Close() {
+    ClosingStarted();
+    Tweens::Kill(this);
+    Tweens::Fade(*_shade, 0, duration).SetUnscaled().SetId(this);
+    Tweens::Fade(RootCanvasGroup(), 0, duration).SetEase(engine::Ease::OutExpo).SetUnscaled().SetId(this);
+    Tweens::Scale(*_back, 0, duration).SetUnscaled().SetId(this).OnComplete(this, [this] {
+        ResumeGame();
+        UIScreen::Close();
+    });
+}
+
+void SettingsScreen::ResumeGame() {
+    if (const auto scale = std::exchange(_cachedTimeScale, std::nullopt)) engine::Time::SetScale(*scale);
+    if (const auto tutorials = std::exchange(_hiddenTutorials, nullptr)) tutorials->SetVisible(true);
+}
+
 void SettingsScreen::OnDestroy() {
-    engine::Time::SetScale(_cachedTimeScale);
+    ResumeGame();
     UIScreen::OnDestroy();
 }
 

@@ -346,6 +346,7 @@ bool Stuff::IsValidPlaceForAnalytics() const {
 
 void Stuff::ShowAsInvalid() {
     _shownAsInvalid = true;
+    if (auto* room = Owner().InParents<game::Room>()) room->OnStuffShownAsInvalid(*this);
     _currentView->UpdateViewIfNeeded(StuffView::ViewState::Invalid);
 }
 void Stuff::ShowAsValid() {

@@ -5,6 +5,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "game/core/data/GameSettings.h"
+#include "game/level/items/stuff/Stuff.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -37,6 +40,14 @@ engine::Bounds Room::GetRoomBoundsOnCameraPlane(const engine::Camera& camera) co
     }
     seen.Center = center;
     return seen;
+}
+
+void Room::OnStuffShownAsInvalid(Stuff& stuff) { _onceInvalidStuff.emplace(&stuff); }
+
+int Room::InvalidStuffCount() const {
+    return static_cast<int>(std::ranges::count_if(_onceInvalidStuff, [](const engine::Ref<Stuff>& stuff) {
+        return stuff && stuff->ShownAsInvalid() && stuff->Owner().IsActive();
+    }));
 }
 
 REGISTER_TYPE(Room)

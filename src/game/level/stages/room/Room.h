@@ -5,12 +5,15 @@
 #include "engine/scene/Component.h"
 
 #include <string>
+#include <unordered_set>
 
 namespace engine {
 class Camera;
 }
 
 namespace game {
+
+class Stuff;
 
 /// One room of a level. Places and items belong to the nearest one above them.
 class Room final : public engine::Component {
@@ -23,6 +26,10 @@ public:
     /// picture.
     engine::Bounds GetRoomBoundsOnCameraPlane(const engine::Camera& camera) const;
 
+    /// Items that are outlined as wrongly placed, also while the room is hidden.
+    int InvalidStuffCount() const;
+    void OnStuffShownAsInvalid(Stuff& stuff);
+
     // Where the camera stood when the room was last left; zeros while it never was.
     engine::Vector3 LastCameraPosition;
     float LastCameraOrthoSize = 0;
@@ -33,6 +40,7 @@ protected:
 
 private:
     engine::Bounds _bounds;
+    std::unordered_set<engine::Ref<Stuff>> _onceInvalidStuff;
 
     FIELDS(Room)
 };
