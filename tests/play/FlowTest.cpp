@@ -34,12 +34,13 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     StartGame("{}");
     Tap("Corner/Settings");
     ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
+    Fingers::Wait(0.4f);
     Fingers::Picture("flow/settings");
-    EXPECT_FALSE(Fingers::Find("Panel/Level")) << "there is none to begin again";
+    EXPECT_FALSE(Fingers::Find("Level/Restart")) << "there is none to begin again";
     Fingers::Tap(*Fingers::Find("Music/Toggle"));
     EXPECT_TRUE(Save().MuteMusic && framework::AudioService::Instance().MuteMusic());
     Fingers::Back();
-    EXPECT_FALSE(Fingers::Find("Settings/Safe"));
+    EXPECT_TRUE(SeesNoMore("Settings/Safe"));
 
     PlayFromHome();
     ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
@@ -51,6 +52,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     ASSERT_TRUE(Fingers::Sees("Level/Restart"));
     EXPECT_EQ(ui::UIScreenLayout::Count(), 1);
     EXPECT_EQ(engine::Time::Scale(), 0);
+    Fingers::Wait(0.4f);
     Fingers::Picture("flow/pause");
     Fingers::Tap(*Fingers::Find("Level/Restart"));
     Fingers::Wait(3);
@@ -76,7 +78,7 @@ TEST_F(FlowTest, ALevelThatIsNotFurnishedYetCanBePlayedAllTheSame) {
     Fingers::Tap(*Fingers::Find("Controls/Win"));
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning()) << "the shade keeps fingers from everything else";
     Fingers::Tap(*Fingers::Find("Controls/Tutorial"));
-    EXPECT_FALSE(Fingers::Find("Tutorials/Shade"));
+    EXPECT_TRUE(SeesNoMore("Tutorials/Shade"));
     Fingers::Tap(*Fingers::Find("Controls/Win"));
     CloseResult();
     EXPECT_TRUE(SeesHome());
@@ -115,27 +117,26 @@ TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
     CopyContent();
     engine::Files::WriteText(content + "/scenes/screens/ResultScreen.json", "[");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    const int gems = Save().Get(Currency::Gems);
     FinishLevel();
+    OpenGifts();
     EXPECT_TRUE(SeesHome());
+    EXPECT_EQ(Save().Get(Currency::Gems), gems + GameSettings::Instance().FirstLevelReward.Gems);
     EXPECT_EQ(Save().LevelNumber, 2);
 }
 
 TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
     CopyContent();
-    for (const std::string number : {"1", "2", "3"})
-        engine::Files::WriteText(
-            content + "/templates/Gift" + number + ".json",
-            R"({ "Stuff": { "_guidString": "00000000-0000-0000-0000-00000000000)" + number + R"(" } })");
     engine::Files::WriteText(content + "/settings/ItemsLibrary.json",
-                             R"({ "_giftStuff": ["Gift1", "Gift2", "Gift3"] })");
+                             R"({ "_giftStuff": ["items/gifts/Globe", "items/gifts/Camera", "items/gifts/Bonsai"] })");
     StartGame("{}", R"({ "LevelName": "TeaCorner" })");
     FinishLevel();
-    CloseResult();
-    ASSERT_TRUE(Fingers::Sees("Gifts/Safe"));
+    TakeReward();
+    ASSERT_TRUE(Fingers::Sees("Gifts/Stage"));
     EXPECT_EQ(Save().LevelNumber, 2) << "the level is counted and saved before";
-    Fingers::Wait(0.5f);
-    Fingers::Picture("flow/gifts");
-    Fingers::Tap(*Fingers::Find("Panel/Close"));
+    TapWhenReady("Gifts/Open");
+    EXPECT_TRUE(SeesNoMore("Gifts/Stage")) << "two items are too few for another box";
+    EXPECT_THAT(Save().CollectedStuff(), testing::SizeIs(1));
     EXPECT_TRUE(SeesHome());
     EXPECT_THAT(logged, IsEmpty());
 }

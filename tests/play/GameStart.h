@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Content.h"
+#include "engine/ui/Control.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/Level.h"
 #include "play/Fingers.h"
@@ -34,8 +35,49 @@ inline void PlayFromHome() { Tap("Home/Play"); }
 [[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Play"); }
 inline void PlayFromCity() { Tap("City/Play"); }
 
-/// Takes the reward on the result screen and goes on.
-inline void CloseResult() { Tap("Panel/Continue"); }
+/// Waits until a button is there and reacts, and taps it.
+inline void TapWhenReady(std::string_view path) {
+    ASSERT_TRUE(engine::Fingers::WaitUntil(
+        [path] {
+            const engine::SceneObject* button = engine::Fingers::Find(path);
+            return button && button->Get<engine::Control>()->IsInteractableInHierarchy() &&
+                   button->GetTransform().Scale().x > 0.9f;
+        },
+        30))
+        << path;
+    engine::Fingers::Tap(*engine::Fingers::Find(path));
+}
+[[nodiscard]] inline bool SeesNoMore(std::string_view path) {
+    return engine::Fingers::WaitUntil([path] { return !engine::Fingers::Find(path); }, 30);
+}
+
+/// Takes the plain reward on the result screen, or a subscriber's, and waits for the screen to go.
+inline void TakeReward() {
+    ASSERT_TRUE(engine::Fingers::Sees("Result/Panel"));
+    TapWhenReady(engine::Fingers::Find("Result/Panel/Next")       ? "Result/Panel/Next"
+                 : engine::Fingers::Find("Result/Panel/Continue") ? "Result/Panel/Continue"
+                                                                  : "Multiply/Vip");
+    ASSERT_TRUE(SeesNoMore("Result/Panel"));
+}
+
+/// Opens the gift boxes that cost nothing, and leaves the gift screen.
+inline void OpenGifts() {
+    ASSERT_TRUE(engine::Fingers::Sees("Gifts/Stage"));
+    ASSERT_TRUE(engine::Fingers::WaitUntil(
+        [] {
+            for (const char* path : {"Gifts/Open", "Gifts/Pay/Vip", "Gifts/Close"})
+                if (const engine::SceneObject* button = engine::Fingers::Find(path)) engine::Fingers::Tap(*button);
+            engine::Fingers::Wait(0.3f);
+            return !engine::Fingers::Find("Gifts/Stage");
+        },
+        3));
+}
+
+/// Takes the reward on the result screen, opens the gifts if any follow, and goes on.
+inline void CloseResult() {
+    TakeReward();
+    if (engine::Fingers::Sees("Gifts/Stage", 0.3f)) OpenGifts();
+}
 
 /// Puts everything in the room where it belongs, and finishes the level.
 inline void FinishLevel() {

@@ -70,7 +70,7 @@ protected:
         FinishLevel();
         ASSERT_TRUE(Fingers::Sees("Result/Panel"));
         Arrive("game/" + room + " result");
-        Fingers::Tap(*Fingers::Find("Panel/Continue"));
+        CloseResult();
     }
 
     engine::ContentServer server;

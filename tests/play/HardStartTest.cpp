@@ -28,9 +28,7 @@ protected:
         Fingers::Wait(1.5f);
         Fingers::Tap(*Fingers::Find(playButton));
         FinishLevel();
-        ASSERT_TRUE(Fingers::Sees("Panel/Continue"));
-        Fingers::Wait(1.5f);
-        Fingers::Tap(*Fingers::Find("Panel/Continue"));
+        CloseResult();
     }
 };
 

@@ -1,0 +1,93 @@
+#include "game/economy/gifts/GiftsScreen.h"
+
+#include "engine/assets/Resources.h"
+#include "game/core/flow/GameManager.h"
+#include "game/level/stages/catalogue/ItemsLibrary.h"
+#include "meta/events/data/SpecialEventsSettings.h"
+#include "meta/home/HomeUtils.h"
+#include "meta/home/data/HomeData.h"
+#include "play/hud/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+using testing::SizeIs;
+using testing::UnorderedElementsAre;
+
+class GiftsScreenTest : public ScreenTest {
+protected:
+    void Show(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward = nullptr) {
+        isClosed = false;
+        GameManager::Instance()->ShowGiftsScreen(isVip, std::move(reward), [this] { isClosed = true; });
+        ASSERT_TRUE(Fingers::Sees("Gifts/Stage"));
+    }
+    [[nodiscard]] bool Closes() {
+        return Fingers::WaitUntil([this] { return isClosed; }, 15);
+    }
+    static engine::Guid GuidOf(const std::string& name) {
+        return engine::Resources::Load<Stuff>("items/gifts/" + name)->Guid().value();
+    }
+
+    bool isClosed = false;
+};
+
+TEST_F(GiftsScreenTest, AVipLevelGivesTwoPlannedItemsAndAPremiumOneForAVideo) {
+    StartInLevel();
+    EXPECT_GE(ItemsLibrary::Instance().GetNotCollectedStuffCount(), 18);
+    Show(true);
+    PictureAfter(1, "gift box");
+    Fingers::Back();
+    TapWhenReady("Gifts/Open");
+    PictureAfter(0.6f, "gift opening");
+    PictureAfter(3.6f, "gift reel");
+    Fingers::Back();
+    PictureAfter(2, "gift won");
+    PictureAfter(1.5f, "gift flying home");
+    TapWhenReady("Gifts/Open");
+
+    engine::DesktopAdverts::Current().AreWatched = false;
+    TapWhenReady("Pay/Video");
+    PictureAfter(4, "gift for a video");
+    EXPECT_THAT(Save().CollectedStuff(), UnorderedElementsAre(GuidOf("LuckyCat"), GuidOf("Globe")));
+    engine::DesktopAdverts::Current().AreWatched = true;
+    TapWhenReady("Pay/Video");
+    ASSERT_TRUE(Closes());
+    EXPECT_THAT(Save().CollectedStuff(), UnorderedElementsAre(GuidOf("LuckyCat"), GuidOf("Globe"), GuidOf("Gramophone")));
+}
+
+TEST_F(GiftsScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
+    Subscribe();
+    StartInLevel();
+    Show(false);
+    TapWhenReady("Gifts/Open");
+    ASSERT_TRUE(Fingers::Sees("Pay/Vip"));
+    Fingers::Wait(4);
+    EXPECT_FALSE(Fingers::Find("Gifts/Close"));
+    EndSubscription();
+    TapWhenReady("Gifts/Close");
+    ASSERT_TRUE(Closes());
+    EXPECT_THAT(Save().CollectedStuff(), SizeIs(1));
+}
+
+TEST_F(GiftsScreenTest, AnEventsRewardComesEvenWhenEverythingIsCollectedOrItsItemIsUnknown) {
+    StartInLevel();
+    for (const Stuff* stuff : ItemsLibrary::Instance().GetRandomNotCollectedStuff(100))
+        Save().AddCollectedStuff(*stuff->Guid());
+    ASSERT_FALSE(GiftsScreen::IsAvailable());
+
+    const std::pair<std::string, std::string> rewards[] = {{"zone/sofa/snow", GuidOf("Snowman").ToString()},
+                                                           {"zone/sofa/ice", "mistyped"}};
+    for (const auto& [skin, item] : rewards) {
+        Show(false, std::make_shared<events::SpecialEventReward>(events::SpecialEventReward{skin, item}));
+        if (item != "mistyped") PictureAfter(1, "gift of an event");
+        TapWhenReady("Gifts/Open");
+        ASSERT_TRUE(Closes());
+        const home::MapObjectSkinData* record = home::HomeUtils::GetCurrentHomeData()->GetObjectSkinData(skin);
+        EXPECT_TRUE(record && record->IsAvailable == true) << skin;
+    }
+    EXPECT_TRUE(Save().CollectedStuff().contains(GuidOf("Snowman")));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "engine/ui/Image.h"
+#include "game/hud/screens/NewHomePopupScreen.h"
+#include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/SlideTutorial.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "game/hud/tutorials/TutorialShade.h"
+#include "play/hud/ScreenTest.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+using engine::Vector3;
+
+class TutorialOverlayTest : public ScreenTest {
+protected:
+    TutorialOverlayTest() {
+        StartInLevel();
+        Overlay().GameCamera = engine::Camera::Main();
+    }
+    static TutorialController& Overlay() { return TutorialController::Current(); }
+    /// Pixels between a hand's fingertip and a point of the room.
+    static float Miss(const engine::Component& hand, const Vector3& point) {
+        return Distance(Overlay().Canvas().WorldCamera()->WorldToScreen(hand.GetTransform().Position()).XY(),
+                        engine::Camera::Main()->WorldToScreen(point).XY());
+    }
+};
+
+TEST_F(TutorialOverlayTest, TheShadeTakesTouchesAndTheBackButtonBeforeItIsSeen) {
+    NewHomePopupScreen::Show();
+    ASSERT_TRUE(Fingers::Sees("NewHome/Content"));
+    Fingers::Wait(0.6f);
+    const engine::SceneObject& button = *Fingers::Find("Panel/Start");
+    Overlay().Shade().ShowBindedToRectTransform(Fingers::Find("Panel/House")->GetTransform(), 0.8f);
+    Fingers::Tap(button);
+    Fingers::Back();
+    EXPECT_EQ(Overlay().Shade().Alpha(), 0);
+    Fingers::Wait(1);
+    ASSERT_TRUE(Fingers::Find("NewHome/Content"));
+
+    Overlay().Shade().ShowBindedToRectTransform(button.GetTransform());
+    Overlay().ClickTutorial().ShowBindedToUiObject(button.GetTransform(), {120, 50, 0});
+    PictureAfter(1.6f, "tutorial shade and hand");
+    Fingers::Tap(button);
+    EXPECT_TRUE(SeesNoMore("NewHome/Content")) << "the hole lets the tap through";
+
+    NewHomePopupScreen::Show();
+    ASSERT_TRUE(Fingers::Sees("NewHome/Content"));
+    Overlay().Shade().ShowBindedToRectTransform(Fingers::Find("Panel/House")->GetTransform());
+    Overlay().HideAll();
+    Fingers::Back();
+    EXPECT_TRUE(SeesNoMore("NewHome/Content")) << "a fading shade frees the back button";
+}
+
+TEST_F(TutorialOverlayTest, TheTappingHandFollowsItsTargetAndOutlivesIt) {
+    ClickTutorial& hand = Overlay().ClickTutorial();
+    engine::Transform& target = engine::SceneObject::New("Target").GetTransform();
+    hand.ShowBindedToObject(target, {}, 0.5f);
+    Overlay().HideAll();
+    Fingers::Wait(1);
+    EXPECT_FALSE(hand.Owner().IsActive()) << "hiding cancels a delayed show";
+
+    const Vector3 moved{2, 1, 0};
+    for (const bool tracking : {false, true}) {
+        target.SetPosition({});
+        hand.ShowBindedToObject(target, {}, 0, tracking);
+        target.SetPosition(moved);
+        Fingers::Wait(0.1f);
+        EXPECT_LT(Miss(hand, tracking ? moved : Vector3{}), 1);
+    }
+    DestroyNow(&target.Owner());
+    Fingers::Wait(0.1f);
+    EXPECT_LT(Miss(hand, moved), 1);
+}
+
+TEST_F(TutorialOverlayTest, TheSlidingHandRepeatsItsWayDuringAPause) {
+    SlideTutorial& hand = Overlay().SlideTutorial();
+    const Vector3 from{-2, 0, 0}, to{2, 3, 0};
+    engine::Time::SetScale(0);
+    hand.ShowBindedToWorldPosition(from, to);
+    for (const Vector3& point : {from, to, from, to})
+        EXPECT_TRUE(Fingers::WaitUntil([&] { return hand.Get<engine::Image>()->Alpha() > 0.9f && Miss(hand, point) < 1; }));
+}
+
+}  // namespace
+}  // namespace game
