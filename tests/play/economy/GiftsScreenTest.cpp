@@ -53,7 +53,8 @@ TEST_F(GiftsScreenTest, AVipLevelGivesTwoPlannedItemsAndAPremiumOneForAVideo) {
     engine::DesktopAdverts::Current().AreWatched = true;
     TapWhenReady("Pay/Video");
     ASSERT_TRUE(Closes());
-    EXPECT_THAT(Save().CollectedStuff(), UnorderedElementsAre(GuidOf("LuckyCat"), GuidOf("Globe"), GuidOf("Gramophone")));
+    EXPECT_THAT(Save().CollectedStuff(),
+                UnorderedElementsAre(GuidOf("LuckyCat"), GuidOf("Globe"), GuidOf("Gramophone")));
 }
 
 TEST_F(GiftsScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
@@ -79,7 +80,7 @@ TEST_F(GiftsScreenTest, AnEventsRewardComesEvenWhenEverythingIsCollectedOrItsIte
     const std::pair<std::string, std::string> rewards[] = {{"zone/sofa/snow", GuidOf("Snowman").ToString()},
                                                            {"zone/sofa/ice", "mistyped"}};
     for (const auto& [skin, item] : rewards) {
-        Show(false, std::make_shared<events::SpecialEventReward>(events::SpecialEventReward{skin, item}));
+        Show(false, std::make_shared<events::SpecialEventReward>(events::SpecialEventReward{skin, item, "test"}));
         if (item != "mistyped") PictureAfter(1, "gift of an event");
         TapWhenReady("Gifts/Open");
         ASSERT_TRUE(Closes());

@@ -1,5 +1,6 @@
 #include "game/hud/screens/ResultScreen.h"
 
+#include "engine/core/Text.h"
 #include "play/hud/ScreenTest.h"
 
 namespace game {

@@ -26,7 +26,10 @@ protected:
         engine::Fingers::Wait(seconds);
         engine::Fingers::Picture("economy/" + name);
     }
-    void TearDown() override { engine::Clock::Reset(); EXPECT_THAT(logged, testing::IsEmpty()); }
+    void TearDown() override {
+        engine::Clock::Reset();
+        EXPECT_THAT(logged, testing::IsEmpty());
+    }
 };
 
 }  // namespace game

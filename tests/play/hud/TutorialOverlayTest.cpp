@@ -79,7 +79,8 @@ TEST_F(TutorialOverlayTest, TheSlidingHandRepeatsItsWayDuringAPause) {
     engine::Time::SetScale(0);
     hand.ShowBindedToWorldPosition(from, to);
     for (const Vector3& point : {from, to, from, to})
-        EXPECT_TRUE(Fingers::WaitUntil([&] { return hand.Get<engine::Image>()->Alpha() > 0.9f && Miss(hand, point) < 1; }));
+        EXPECT_TRUE(
+            Fingers::WaitUntil([&] { return hand.Get<engine::Image>()->Alpha() > 0.9f && Miss(hand, point) < 1; }));
 }
 
 }  // namespace

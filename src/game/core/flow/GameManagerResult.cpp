@@ -52,19 +52,20 @@ void GameManager::CompleteEventLevel(const LevelSettings& level) {
 void GameManager::ShowResultScreen(const ResultSettings& settings) {
     const GameSettings& game = GameSettings::Instance();
     const GiftProgressData gift = Progression::CalculateGiftProgression().value_or(GiftProgressData{});
-    const ResultScreen::Input input{.Currency = Currency::Gems,
-                       .Reward = settings.Reward.Gems,
-                       .RewardMultiplier = settings.GemsRewardMultiplier,
-                       .StarsReward = settings.Reward.Stars,
-                       .QualityStars = settings.QualityStars,
-                       .LevelSize = settings.LevelSize,
-                       .AllowToShowRateApp = GameSaveData::Instance()->LevelNumber >= game.ShowRateAppAfterLevel,
-                       .GiftViewType = GiftViewType::GiftBox,
-                       .GiftType = gift.GiftType,
-                       .GiftProgress = gift.Progress,
-                       .GiftProgressDiff = gift.ProgressDiff,
-                       .GiftForRewardedVideo = game.IsGiftRequiresRewardedVideo,
-                       .RoomPhoto = settings.RoomPhoto};
+    const ResultScreen::Input input{
+        .Currency = Currency::Gems,
+        .Reward = settings.Reward.Gems,
+        .RewardMultiplier = settings.GemsRewardMultiplier,
+        .StarsReward = settings.Reward.Stars,
+        .QualityStars = settings.QualityStars,
+        .LevelSize = settings.LevelSize,
+        .AllowToShowRateApp = GameSaveData::Instance()->LevelNumber >= game.ShowRateAppAfterLevel,
+        .GiftViewType = GiftViewType::GiftBox,
+        .GiftType = gift.GiftType,
+        .GiftProgress = gift.Progress,
+        .GiftProgressDiff = gift.ProgressDiff,
+        .GiftForRewardedVideo = game.IsGiftRequiresRewardedVideo,
+        .RoomPhoto = settings.RoomPhoto};
     ResultScreen::Show({
         .Parameters = input,
         .Owner = this,
@@ -73,10 +74,11 @@ void GameManager::ShowResultScreen(const ResultSettings& settings) {
                 if (output.IsGiftUnlocked) GameSaveData::Instance()->SetGiftUnlocked(gift);
                 GoOn(settings);
             },
-        .Failed = [this, settings, input] {
-            ResultScreen::PayWithoutScreen(input);
-            GoOn(settings);
-        },
+        .Failed =
+            [this, settings, input] {
+                ResultScreen::PayWithoutScreen(input);
+                GoOn(settings);
+            },
     });
 }
 

@@ -129,7 +129,8 @@ Stuff* GiftsScreen::GetPredefinedItem() const {
     ItemsLibrary& library = ItemsLibrary::Instance();
     if (Parameters.ConcreteReward) {
         engine::Guid guid;
-        return engine::Guid::TryParse(Parameters.ConcreteReward->RewardGuidText, guid) ? library.GetStuff(guid) : nullptr;
+        return engine::Guid::TryParse(Parameters.ConcreteReward->RewardGuidText, guid) ? library.GetStuff(guid)
+                                                                                       : nullptr;
     }
     const GameSettings& settings = GameSettings::Instance();
     if (const auto planned =

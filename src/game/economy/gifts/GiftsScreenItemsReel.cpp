@@ -54,8 +54,9 @@ engine::Sequence GiftsScreenItemsReel::Spin() {
     SetOffset(end - Pitch() * cellsToRun);
     SpinSfx(duration, 0.05f);
     return engine::Sequence::New()
-        .Append(engine::Tweens::To<&GiftsScreenItemsReel::Offset, &GiftsScreenItemsReel::SetOffset>(*this, end, duration)
-                    .SetEase(engine::Ease::OutSine))
+        .Append(
+            engine::Tweens::To<&GiftsScreenItemsReel::Offset, &GiftsScreenItemsReel::SetOffset>(*this, end, duration)
+                .SetEase(engine::Ease::OutSine))
         .Wait(0.3f)
         .SetUnscaled()
         .SetId(this);

@@ -3,9 +3,9 @@
 #include "engine/data/Types.h"
 #include "engine/input/WorldRaycaster.h"
 #include "engine/render/Camera.h"
-#include "game/level/items/grid/PhysicsHelper.h"
 #include "engine/scene/Transform.h"
 #include "game/hud/controls/RoomButton.h"
+#include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/stages/room/Room.h"
 

@@ -100,10 +100,9 @@ void ResultScreen::SetUpReward() {
     control.SetRewardMultiplier(Parameters.RewardMultiplier);
     if (!Parameters.RewardText.empty())
         control.RewardText().Get<ui::LocalizedTextModule>()->SetCustomText(Parameters.RewardText);
-    _closeButtonText->SetFormatter(
-        [reward = Parameters.Reward](const engine::Culture&, const std::string& text) {
-            return engine::Fill(text, {reward});
-        });
+    _closeButtonText->SetFormatter([reward = Parameters.Reward](const engine::Culture&, const std::string& text) {
+        return engine::Fill(text, {reward});
+    });
 }
 
 void ResultScreen::SetUpGift() {

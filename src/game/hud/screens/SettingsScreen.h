@@ -70,7 +70,7 @@ private:
 
     std::optional<float> _cachedTimeScale;
     engine::Ref<TutorialController> _hiddenTutorials;  ///< none when the overlay was invisible anyway
-    bool _isHintWaiting = false;  ///< the sign-in explanation has popped in
+    bool _isHintWaiting = false;                       ///< the sign-in explanation has popped in
 
     FIELDS(SettingsScreen, _shade, _back, _title, _closeButton, _bgmToggle, _sfxToggle, _hapticToggle, _languages,
            _restartButton, _homeButton, _restorePurchasesButton, _gdprButton, _privacyPolicyButton, _socialButton,
