@@ -5,18 +5,32 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
-#include "framework/device/AdsService.h"
+#include "framework/extensions/SceneSearch.h"
+#include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/effects/EmojiManager.h"
 #include "game/core/flow/GameManager.h"
+#include "game/hud/GameHudManager.h"
+#include "game/hud/controls/RoomButton.h"
+#include "game/hud/controls/RoomButtonsPanel.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "game/level/items/hints/StuffHint.h"
 #include "game/level/items/input/RoomCamera.h"
+#include "game/level/items/input/UserInputController.h"
 #include "game/level/items/shelves/AbstractShelf.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/items/stuff/StuffMistakes.h"
-#include "game/level/stages/AbstractStage.h"
+#include "game/level/stages/AbstractRatedStage.h"
+#include "game/level/stages/StageRules.h"
+#include "game/level/stages/StageServices.h"
+#include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/ILevelObjectID.h"
 #include "game/level/stages/data/LevelData.h"
+#include "game/level/stages/packing/PackingStage.h"
 #include "game/level/stages/room/Room.h"
 
 #include <algorithm>
@@ -25,14 +39,122 @@ namespace game {
 
 static engine::StaticState<engine::Ref<Level>> current;
 
+/// Stage names in run order.
+static constexpr std::string_view stageOrder[] = {"packing",   "floor_walls",             "redecor_floor_walls",
+                                                  "furniture", "redecor_furniture_stage", "unpacking",
+                                                  "sorting",   "special_events"};
+
+static bool Lists(const std::vector<std::string>& names, const std::string& name) {
+    return std::ranges::find(names, name) != names.end();
+}
+
 Level* Level::Current() { return current->Get(); }
 
-void Level::Awake() {
+const std::string& Level::LevelSceneName() const { return Owner().Scene()->Name(); }
+
+// ---- Creation
+
+void Level::DeferredAwake() {
+    SetGridSellSizeForLevel();
     *current = this;
-    AbstractShelf::SetCellSize(CellSize);
-    _camera = Owner().Below<RoomCamera>();
-    for (Room* room : Owner().AllBelow<Room>(true)) _rooms.push_back(room);
+    if (const game::RoomCamera* camera = RoomCamera(); camera && camera->RealCamera)
+        _cameraDirection = camera->RealCamera->GetTransform().Forward();
+    _userInput = Get<UserInputController>();
+    if (const GameSaveData* save = GameSaveData::Instance()) {
+        _firstUnfinishedLevelInGame = save->CompletedLevelsCount() == 0;
+        _secondUnfinishedLevelInGame = save->CompletedLevelsCount() == 1;
+    }
+    InitStages();
+    InitRoomsAndRoomButtons();
+    RemoteConfig_ExcludeStuff();
+    RemoteConfig_ExcludeBoxes();
+    RemoteConfig_SkipStages();
+    RemoteConfig_MergePremiumBoxesIfNeeded();
 }
+
+void Level::DeferredOnDisable() {
+    if (*current == this) *current = nullptr;
+}
+
+void Level::SetGridSellSizeForLevel() const { AbstractShelf::SetCellSize(CellSize); }
+
+void Level::InitStages() {
+    const std::vector<AbstractStage*> found = Owner().AllBelow<AbstractStage>(true);
+    for (const std::string_view name : stageOrder) {
+        const auto first = std::ranges::find(found, name, &AbstractStage::StageName);
+        if (first == found.end()) continue;
+        AbstractStage& stage = **first;
+        // An event level gets its last stage only on a visit after it was completed.
+        _specialEventLevel = name == "special_events";
+        if (_specialEventLevel && !GameSaveData::Instance()->IsCompletedLevel(LevelSceneName())) {
+            stage.AwakeStage(*this);
+            stage.Owner().SetActive(false);
+            continue;
+        }
+        stage.Owner().SetActive(true);
+        _stages.emplace_back(&stage);
+    }
+    for (const auto& stage : _stages) stage->AwakeStage(*this);
+}
+
+void Level::InitRoomsAndRoomButtons() {
+    for (Room* room : Owner().AllBelow<Room>()) _rooms.emplace_back(room);
+    _roomButtonsPanel = Owner().Below<RoomButtonsPanel>();
+    if (!_roomButtonsPanel) return;
+    for (RoomButton* button : Owner().AllBelow<RoomButton>()) {
+        if (_roomButtons.size() == _rooms.size()) {
+            framework::LogError("There is no room for this room button", button->Owner());
+            button->Owner().SetActive(false);
+            continue;
+        }
+        button->linkedRoom = _rooms[_roomButtons.size()];
+        button->Clicked.Add(this, [this](RoomButton& clicked, auto&) { OnRoomButtonClicked(clicked); });
+        button->StuffIsDropped.Add(this, &Level::OnStuffIsDroppedOnRoomButton);
+        _roomButtons.emplace_back(button);
+    }
+    _roomButtonsPanel->Init(*RoomCamera(), _roomButtons);
+}
+
+void Level::RemoteConfig_ExcludeStuff() const {
+    const std::vector<std::string> names = GameSettings::Instance().GetLevelExcludedStuff(LevelSceneName());
+    if (names.empty()) return;
+    for (Stuff* stuff : Owner().AllBelow<Stuff>())
+        if (Lists(names, stuff->Name())) stuff->ExcludeFromLevel();
+}
+
+void Level::RemoteConfig_ExcludeBoxes() const {
+    const GameSettings& settings = GameSettings::Instance();
+    const std::vector<std::string> names = settings.GetLevelExcludedBoxes(LevelSceneName());
+    for (Box* box : Owner().AllBelow<Box>())
+        if ((box->PremiumBox && settings.DisablePremiumBoxes) || Lists(names, box->Name())) box->ExcludeFromLevel();
+}
+
+void Level::RemoteConfig_SkipStages() {
+    const GameSettings& settings = GameSettings::Instance();
+    _skipStagesNames = settings.GetLevelExcludedStages(LevelSceneName());
+    if (settings.DisablePackingStage) _skipStagesNames.emplace_back(PackingStage::Name);
+    for (const auto& stage : _stages) {
+        const std::string name(stage->StageName());
+        stage->SkippedStage = settings.OnlyUnpackingMode ? name != "unpacking" : Lists(_skipStagesNames, name);
+    }
+}
+
+void Level::RemoteConfig_MergePremiumBoxesIfNeeded() const {
+    const GameSettings& settings = GameSettings::Instance();
+    if (settings.DisablePremiumBoxes || !settings.MergePremiumBoxes) return;
+    Box* first = nullptr;
+    for (Box* box : Owner().AllBelow<Box>()) {
+        if (!box->PremiumBox) continue;
+        if (!first) {
+            first = box;
+            continue;
+        }
+        box->ExcludeFromLevel();
+        first->StealStuff(*box);
+    }
+}
+
+// ---- Start
 
 static void LogMistakes(const Level& level) {
     for (const Stuff* stuff : level.Owner().AllBelow<Stuff>())
@@ -40,38 +162,30 @@ static void LogMistakes(const Level& level) {
             engine::Log::Warning(stuff->Owner().Path() + ": " + mistake, stuff);
 }
 
-void Level::Start() {
+void Level::DeferredStart() {
     if (engine::Engine::Options().IsDevelopmentBuild) LogMistakes(*this);
-    LoadLevelFromSave();
-    if (!_rooms.empty()) ShowRoom(*_rooms.front());
-    if (const GameSaveData* save = GameSaveData::Instance()) {
-        GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
-        GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    const GameSaveData* save = GameSaveData::Instance();
+    if (save) {
+        for (const auto& stage : _stages) stage->InitStageBeforeLoadFromSave();
+        LoadLevelFromSave();
     }
-    if (framework::IAdsService* ads = framework::AppHost::Instance() ? framework::AdsService::Instance() : nullptr) {
-        ads->ShowInterstitial("ad_interstitial_level_start");
-        ads->ShowBanner();
-    }
+    if (Room* room = GetRoomById(_saveData ? _saveData->ActiveRoomID : "")) ShowRoom(*room);
+    if (!save) return;  // outside the game, a level is only a room to look at
+
+    if (_rooms.empty()) framework::LogError("The level has no room", Owner());
+    if (_stages.empty()) framework::LogError("The level has no stage", Owner());
+    GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
+    GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    RunNextStageOrComplete();
+    StageServices::ShowInterstitial("ad_interstitial_level_start");
+    StageServices::ShowBanner();
 }
 
 void Level::Update() {
-    if (GameManager* game = GameManager::Instance(); game && game->IsLevelRunning())
-        GameSaveData::Instance()->CurrentLevel()->PlayTime += engine::Time::Delta();
+    if (_saveData) _saveData->PlayTime += engine::Time::Delta();
 }
 
-void Level::OnDestroy() {
-    if (*current == this) *current = nullptr;
-}
-
-void Level::ShowRoom(Room& room) {
-    if (_currentRoom && _camera) _camera->SaveRoomCameraProperties(*_currentRoom);
-    for (const auto& other : _rooms)
-        if (other) other->Owner().SetActive(other == &room);
-    _currentRoom = &room;
-    if (_camera) _camera->SetCameraToRoom(room, true);
-}
-
-AbstractStage* Level::CurrentStage() const { return Owner().Below<AbstractStage>(); }
+// ---- The record
 
 LevelObjects Level::CreateLevelObjectsSearchIndex() const {
     LevelObjects objects;
@@ -85,30 +199,185 @@ LevelObjects Level::CreateLevelObjectsSearchIndex() const {
     return objects;
 }
 
+void Level::BindRecord(const std::vector<ISaveable*>& saveables, const LevelObjects& objects) {
+    LevelOutline outline{.SceneName = LevelSceneName(), .SkipStages = _skipStagesNames, .IsEvent = _specialEventLevel};
+    for (const auto& stage : _stages) outline.Stages.emplace_back(stage->StageName());
+
+    GameSaveData& save = *GameSaveData::Instance();
+    _saveData = _specialEventLevel ? save.GetSpecialEventData(LevelSceneName()) : save.CurrentLevel();
+    LevelData& record = *_saveData;
+    if (_specialEventLevel)
+        record.ActiveStageIndex = std::min(record.ActiveStageIndex, static_cast<int>(_stages.size()) - 1);
+    record.RemoveCircularStacks();
+    const auto fits = [&](const ISaveable* saveable) { return saveable->SaveDataIsValid(record, objects); };
+    if (!record.BelongsTo(outline) || !(record.IsClear() || std::ranges::all_of(saveables, fits)))
+        record.StartOver(outline);
+}
+
 void Level::LoadLevelFromSave() {
-    GameSaveData* save = GameSaveData::Instance();
-    if (!save) return;
     const LevelObjects objects = CreateLevelObjectsSearchIndex();
-    const std::string& scene = Owner().Scene()->Name();
-    const std::shared_ptr<LevelData> record = save->CurrentLevel();
-    if (record->LevelSceneName != scene) {
-        record->Clear();
-        record->LevelSceneName = scene;
-    }
-    Stuff::SetLoadingFromSaveIsInProgress(true);
     std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
-    // An entry that doesn't fit puts its object back into play and leaves the others where they were.
-    for (ISaveable* saveable : saveables)
-        if (!saveable->SaveDataIsValid(*record, objects)) saveable->RemoveFromSaveData(*record);
-    std::stable_sort(saveables.begin(), saveables.end(), [&](const ISaveable* a, const ISaveable* b) {
-        return a->LoadOrder(*record) < b->LoadOrder(*record);
-    });
+    const Stuff::LoadingFromSave loading;
+    BindRecord(saveables, objects);
+
+    LevelData& record = *_saveData;
+    std::ranges::stable_sort(saveables, {}, [&](const ISaveable* saveable) { return saveable->LoadOrder(record); });
     for (ISaveable* saveable : saveables) {
-        saveable->LoadFromSaveData(*record, objects);
-        saveable->ShouldSave.Add(this, [record](ISaveable& one) { one.SaveToSaveData(*record); });
-        saveable->ShouldRemoveFromSave.Add(this, [record](ISaveable& one) { one.RemoveFromSaveData(*record); });
+        saveable->LoadFromSaveData(record, objects);
+        saveable->ShouldSave.Add(this, [this](ISaveable& one) { one.SaveToSaveData(*_saveData); });
+        saveable->ShouldRemoveFromSave.Add(this, [this](ISaveable& one) { one.RemoveFromSaveData(*_saveData); });
     }
-    Stuff::SetLoadingFromSaveIsInProgress(false);
+    for (int i = 0; i <= record.ActiveStageIndex && i < std::ssize(_stages); ++i)
+        _stages[i]->WasLoadedFromSave(record, i == record.ActiveStageIndex);
+}
+
+// ---- Stages
+
+void Level::RunNextStageOrComplete() {
+    int& index = _saveData->ActiveStageIndex;
+    for (; index < std::ssize(_stages) && _stages[index]->SkippedStage; ++index) {
+        _stages[index]->SkipStage();
+        _stages[index]->HideStageContent();
+    }
+    if (index >= std::ssize(_stages)) {
+        StartRoutine(this, CompleteLevel());
+        return;
+    }
+    _currentStage = _stages[index];
+    for (const auto& stage : _stages) stage->HideStageContent();
+    StageServices::HideCompleteButtons();
+    GameManager::Instance()->TutorialController().HideAll();
+    // Reported first: a stage with nothing to do completes inside RunStage.
+    AnalyticsHelper::TrackLevelStageStarted(std::string(_currentStage->StageName()), index + 1);
+    _currentStage->ShowStageContent();
+    _currentStage->RunStage();
+}
+
+void Level::CompleteStage(AbstractStage& stage) {
+    if (_isAbandoned || _saveData->ActiveStageIndex >= std::ssize(_stages)) return;
+    AnalyticsHelper::TrackLevelStageCompleted();
+    stage.CleanUpAfterComplete();
+    ++_saveData->ActiveStageIndex;
+    RunNextStageOrComplete();
+}
+
+void Level::SkipCurrentStage() {
+    if (_isAbandoned || !_saveData || _saveData->ActiveStageIndex >= std::ssize(_stages)) return;
+    AbstractStage& stage = *_stages[_saveData->ActiveStageIndex];
+    if (auto* packing = stage.Get<PackingStage>()) return packing->SkipPackingTrash();
+    stage.SkippedStage = true;
+    RunNextStageOrComplete();
+}
+
+void Level::Abandon() {
+    _isAbandoned = true;
+    StopRoutines(this);
+}
+
+engine::Routine Level::CompleteLevel() {
+    DisableUserInput();
+    HideHUD();
+    // The photo shows the room, and none of the marks that were made on it.
+    for (StuffHint* hint : Owner().AllBelow<StuffHint>()) hint->Owner().SetActive(false);
+    GameManager::Instance()->EmojiManager().FreeAllEmojies();
+    co_yield engine::EndOfFrame{};
+
+    engine::Asset<engine::Sprite> photo;
+    if (game::RoomCamera* camera = RoomCamera()) {
+        const engine::Vector3 offset = _currentStage ? _currentStage->ScreenShotCameraOffset() : engine::Vector3{};
+        photo = &engine::Sprite::New(camera->MakeRoomPhoto(offset), engine::Vector2::Zero);
+    }
+    ShowHUD();
+    GameManager::Instance()->CompleteLevel(true, photo, QualityStars(), _specialEventLevel);
+}
+
+int Level::QualityStars() const {
+    const GameSettings& settings = GameSettings::Instance();
+    if (!settings.EnableQualityStars) return -1;
+    // In run order, the unpacking stage comes before the sorting stage.
+    for (const auto& stage : _stages)
+        if (As<AbstractRatedStage>(stage)) return CalculateStars(stage->QualityPercent(), settings);
+    return CalculateStars(100, settings);
+}
+
+// ---- Rooms
+
+Room* Level::GetRoomById(const std::string& id) const {
+    for (const auto& room : _rooms)
+        if (room->RoomID() == id) return room.Get();
+    return _rooms.empty() ? nullptr : _rooms.front().Get();
+}
+
+void Level::ActivateOnly(const Room* room) const {
+    for (const auto& other : _rooms) other->Owner().SetActive(other == room);
+}
+
+void Level::ShowRoom(Room& room) {
+    game::RoomCamera* camera = RoomCamera();
+    if (_activeRoom && camera) camera->SaveRoomCameraProperties(*_activeRoom);
+    // Pairs and groups can't be checked in a hidden room: its items keep the verdict they have now.
+    if (_rooms.size() > 1)
+        for (Stuff* stuff : Owner().AllBelow<Stuff>()) stuff->CalculateIsOnValidPlace();
+
+    _activeRoom = &room;
+    if (_saveData) _saveData->ActiveRoomID = room.RoomID();
+    if (_roomButtonsPanel) _roomButtonsPanel->RearangeRoomButtons(room);
+    ActivateOnly(&room);
+    if (camera) camera->SetCameraToRoom(room, true);
+    if (_saveData) AnalyticsHelper::TrackRoomChange(room.Name(), StageServices::LevelName());
+    RoomChanged(room);
+}
+
+void Level::InEveryRoom(const std::function<void(Room&)>& action) {
+    for (const auto& room : _rooms) {
+        ActivateOnly(room.Get());
+        action(*room);
+    }
+    ActivateOnly(_activeRoom.Get());
+}
+
+RoomButton* Level::FindRoomButton(const Room* room) const {
+    for (const auto& button : _roomButtons)
+        if (room && button->linkedRoom == room) return button.Get();
+    return nullptr;
+}
+
+void Level::OnRoomButtonClicked(RoomButton& button) {
+    if (button.linkedRoom != _activeRoom) ShowRoom(*button.linkedRoom);
+}
+
+void Level::OnStuffIsDroppedOnRoomButton(RoomButton& button, Stuff& stuff) {
+    if (button.linkedRoom == _activeRoom) return;
+    button.PlaySound();
+    button.HapticFeedback();
+    ShowRoom(*button.linkedRoom);
+    stuff.MovedToRoom = _activeRoom;
+    AnalyticsHelper::TrackStuffMovedToAnotherRoom(stuff.Name(), StageServices::LevelName(), _activeRoom->Name());
+}
+
+void Level::SetRoomButtonsVisible(bool visible) {
+    if (_roomButtonsPanel) _roomButtonsPanel->Owner().SetActive(visible);
+}
+
+// ---- View and input
+
+RoomCamera* Level::RoomCamera() const {
+    if (!_roomCameraInternal) _roomCameraInternal = Owner().Below<game::RoomCamera>(true);
+    return _roomCameraInternal.Get();
+}
+
+void Level::MakeStuffVisibleOnCamera(const Stuff& stuff) const {
+    if (game::RoomCamera* camera = RoomCamera()) camera->LookAt(stuff);
+}
+
+bool Level::IsUserInputEnable() const { return _userInput && _userInput->IsEnabled(); }
+
+void Level::SetUserInputEnabled(bool enabled) {
+    if (_userInput) _userInput->SetEnabled(enabled);
+}
+
+void Level::SetStuffDragEnabled(bool enabled) {
+    if (_userInput) _userInput->SetStuffDragEnabled(enabled);
 }
 
 REGISTER_TYPE(Level)

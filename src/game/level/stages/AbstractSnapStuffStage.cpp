@@ -1,0 +1,79 @@
+#include "game/level/stages/AbstractSnapStuffStage.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/scene/Transform.h"
+#include "game/core/analytics/AnalyticsHelper.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
+#include "game/hud/controls/RoomButton.h"
+#include "game/level/items/hints/StuffHint.h"
+#include "game/level/items/shelves/AbstractTargetPlace.h"
+#include "game/level/items/shelves/IShelf.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/items/stuff/StuffTargetPlaces.h"
+#include "game/level/stages/Level.h"
+#include "game/level/stages/StageRules.h"
+#include "game/level/stages/StageServices.h"
+#include "game/level/stages/room/Room.h"
+
+namespace game {
+
+static AbstractTargetPlace* PlaceOf(const SnapResult* snap) {
+    return snap && snap->shelf ? snap->shelf->ShelfTransform().Get<AbstractTargetPlace>() : nullptr;
+}
+
+void AbstractSnapStuffStage::PlaySnapInterstitialIfNeeded(const std::string& placement) {
+    if (++_snapsCounter < GameSettings::Instance().MinimumSnapsBeforeAds) return;
+    _snapsCounter = 0;
+    StageServices::ShowInterstitial(placement);
+}
+
+bool AbstractSnapStuffStage::ValidateVisibleStuff(const StuffList& items, bool showInvalidOutline) {
+    bool allAreValid = true;
+    for (const auto& stuff : items) {
+        if (!stuff->Owner().IsActiveInHierarchy() || stuff->IsDragged()) continue;
+        if (stuff->CalculateIsOnValidPlace()) {
+            stuff->ShowAsValid();
+            continue;
+        }
+        allAreValid = false;
+        if (showInvalidOutline && stuff->InvalidStateCanBeShown) stuff->ShowAsInvalid();
+    }
+    return allAreValid;
+}
+
+Stuff* AbstractSnapStuffStage::ShowBestStuffHint(const StuffList& items) {
+    StuffList misplaced = items;
+    std::erase_if(misplaced, [](const auto& stuff) {
+        return stuff->IsOnValidPlace() || stuff->HintIsShownRightNow || !PlaceOf(stuff->CurrentSnap());
+    });
+    return ShowBestFromPossibleHints(misplaced);
+}
+
+Stuff* AbstractSnapStuffStage::ShowBestFromPossibleHints(const StuffList& candidates) {
+    if (!CanShowHint() || candidates.empty()) return nullptr;
+    const Room* activeRoom = GetLevel().ActiveRoom();
+    Stuff& best = **std::ranges::min_element(candidates, IsHintedBefore, [&](const auto& stuff) {
+        return HintCandidate{stuff->LastSnapTime(), stuff->Room() == activeRoom};
+    });
+    ShowHintForStuff(best, true);
+    FeedbacksLibrary::Instance().UseHint.Play();
+    AnalyticsHelper::TrackHintUse(best.Name(), StageServices::LevelName());
+    return &best;
+}
+
+void AbstractSnapStuffStage::ShowHintForStuff(Stuff& stuff, bool moveCameraToStuff) {
+    Level& level = GetLevel();
+    // The item's room comes first, because the search sees only the places of the shown room.
+    if (stuff.Room() && stuff.Room() != level.ActiveRoom()) level.ShowRoom(*stuff.Room());
+    const auto snap = stuff.TargetPlaces().FindValidSnap(stuff, false, true);
+    const AbstractTargetPlace* place = snap ? PlaceOf(&*snap) : stuff.TargetPlaces().GetRandomValidSuitableShelf(stuff);
+    const auto pattern = engine::Resources::Load<StuffHint>("StuffHint");
+    if (!place || !pattern) return;
+    if (moveCameraToStuff) level.MakeStuffVisibleOnCamera(stuff);
+    const RoomButton* button = level.FindRoomButton(place->GetTargetRoom());
+    engine::Clone(*pattern, &level.Owner())
+        .ShowHint(stuff, place->GetTransform(), snap, button ? &button->GetTransform() : nullptr);
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "framework/device/HapticService.h"
+#include "game/core/effects/FXManager.h"
+
+#include <string>
+
+namespace game {
+
+class GameHudManager;
+class RoomProgressPanel;
+
+/// What stages and their objects ask of the rest of the game. Adverts, haptics and effects are optional: without their
+/// service the call does nothing.
+namespace StageServices {
+
+GameHudManager& Hud();
+RoomProgressPanel& Progress();
+/// Hides the complete button and the next button.
+void HideCompleteButtons();
+/// The running level's name in analytics.
+std::string LevelName();
+
+void ShowInterstitial(const std::string& placement);
+void ShowBanner();
+void PlayHaptic(framework::HapticFeedbackType type);
+void PlayEffect(const engine::Vector3& position, FXType type, float delay = 0);
+/// One of the sounds of an item being put down.
+void PlaySnapFeedback();
+
+}  // namespace StageServices
+
+}  // namespace game

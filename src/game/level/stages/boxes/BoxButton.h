@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/input/Pointer.h"
+#include "engine/scene/Component.h"
+
+namespace game {
+
+class Box;
+class GameplayTouchesBlocker;
+class Stuff;
+
+/// A box on the HUD: a tap pops its next item out in the interface layer, and a drag carries that item into the room.
+class BoxButton final : public engine::Component, public engine::IPointerDown, public engine::IPointerClick {
+public:
+    game::Box& Box();
+    GameplayTouchesBlocker& TouchesBlocker();
+    /// Shows the button, and makes `content` the box's content container.
+    void InitWithContent(engine::Transform& content);
+
+    void OnPointerDown(engine::PointerData& pointer) override;
+    void OnPointerClick(engine::PointerData& pointer) override;
+
+private:
+    void BoxOnStuffStartShowing(game::Box& box, Stuff& stuff);
+    void BoxOnUnpacked(game::Box&) { Owner().SetActive(false); }
+    void StuffOnFailedToSnap(Stuff& stuff);
+    void LastShownStuffOnSnapped(Stuff& stuff, bool);
+    void StopWatching(Stuff& stuff);
+    void ShowInInterface(Stuff& stuff) const;
+
+    engine::Ref<game::Box> _box;                          ///< none: the first one below the button
+    engine::Ref<GameplayTouchesBlocker> _touchesBlocker;  ///< the same
+    bool _disableClick = false;
+    engine::Vector3 _scaleBeforeDrag;
+
+    FIELDS(BoxButton, _box, _touchesBlocker)
+};
+
+}  // namespace game
