@@ -3,6 +3,7 @@
 #include "engine/assets/Content.h"
 #include "engine/ui/Control.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
 #include "play/Fingers.h"
 #include "support/Waiting.h"
@@ -79,18 +80,18 @@ inline void CloseResult() {
     if (engine::Fingers::Sees("Gifts/Stage", 0.3f)) OpenGifts();
 }
 
-/// Puts everything in the room where it belongs, and finishes the level.
+/// Lets every stage complete itself, and presses the complete button wherever it is asked for.
 inline void FinishLevel() {
-    ASSERT_TRUE(engine::Fingers::Sees("Level/Hint"));
-    engine::Fingers::Wait(1.5f);
-    auto things = Level::Current()->Owner().AllBelow<Stuff>();
-    // What belongs to one place comes before what could take it.
-    std::ranges::stable_partition(things, [](const Stuff* stuff) { return stuff->HasTargets(); });
-    for (Stuff* stuff : things)
-        EXPECT_TRUE(stuff->IsSnapped() || stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
-    ASSERT_TRUE(engine::Fingers::Sees("Level/Complete"));
-    engine::Fingers::Wait(0.6f);
-    engine::Fingers::Tap(*engine::Fingers::Find("Level/Complete"));
+    using engine::Fingers;
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Level::Current() && Level::Current()->CurrentStage(); }, 20));
+    const engine::Ref<Level> level = Level::Current();
+    // The level switches its input off when the last stage is done.
+    for (int round = 0; level && level->IsUserInputEnable(); ++round) {
+        ASSERT_LT(round, 60) << "the stage " << level->CurrentStage()->StageName() << " doesn't end";
+        if (!Fingers::Find("Level/Complete")) level->CurrentStage()->ForDebugConsole_TryToAutoComplete(0, false);
+        Fingers::Wait(0.6f);
+        if (const engine::SceneObject* complete = Fingers::Find("Level/Complete")) Fingers::Tap(*complete);
+    }
 }
 
 }  // namespace game

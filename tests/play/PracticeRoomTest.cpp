@@ -346,7 +346,7 @@ TEST_F(PracticeRoomTest, FingersMoveTheView) {
     Fingers::Tap(free);
     Fingers::Tap(free);
     Fingers::Wait(0.5f);
-    const engine::Bounds& room = Level::Current()->CurrentRoom()->Bounds();
+    const engine::Bounds& room = Level::Current()->ActiveRoom()->Bounds();
     for (const Vector3& corner : {room.Min(), room.Max(), Vector3{room.Min().x, room.Min().y, room.Max().z},
                                   Vector3{room.Max().x, room.Max().y, room.Min().z}}) {
         const Vector2 seen = camera.WorldToScreen(corner).XY();

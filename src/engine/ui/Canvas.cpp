@@ -32,6 +32,7 @@ const Canvas& Canvas::Root() const {
 
 Camera* Canvas::WorldCamera() const {
     const Canvas& root = Root();
+    if (root._mode == CanvasMode::World) return Camera::Main();
     return root._mode == CanvasMode::Camera ? root._worldCamera.Get() : nullptr;
 }
 
@@ -67,7 +68,7 @@ void Canvas::SetHasOwnOrder(bool own) {
 // Its place.
 
 void Canvas::Renew() {
-    if (&Root() != this) return;
+    if (&Root() != this || _mode == CanvasMode::World) return;
     const Vector2 pixels = PixelRect().Size();
     const CanvasScaler* scaler = Get<CanvasScaler>();
     const float scaleFactor =
@@ -172,7 +173,8 @@ std::vector<Canvas*> Canvas::InPaintingOrder() {
 std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera) {
     std::vector<const CanvasPicture*> pictures;
     for (Canvas* canvas : Canvas::InPaintingOrder())
-        if (canvas->WorldCamera() == camera) pictures.push_back(&canvas->Content().Picture(*canvas));
+        if (canvas->WorldCamera() == camera && (camera || canvas->Mode() != CanvasMode::World))
+            pictures.push_back(&canvas->Content().Picture(*canvas));
     return pictures;
 }
 

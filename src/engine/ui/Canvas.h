@@ -14,8 +14,9 @@ namespace engine {
 class Camera;
 class CanvasContent;
 
-enum class CanvasMode { Camera, Overlay };
-ENUM_NAMES(CanvasMode, Camera, Overlay)
+/// A `World` canvas keeps the place and size of its own rectangle, and is seen by the main camera: a label on a box.
+enum class CanvasMode { Camera, Overlay, World };
+ENUM_NAMES(CanvasMode, Camera, Overlay, World)
 
 /// What a tree of graphics is painted on: a plane that fills the view of a camera, or the screen itself, over all
 /// cameras. One that stands below another belongs to it, unless it has an order of its own.

@@ -27,7 +27,9 @@
 #include "game/level/items/input/UserInputController.h"
 #include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
+#include "game/level/stages/customization/CustomizePanel.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
+#include "game/level/stages/room/RoomProgressPanel.h"
 #include "meta/events/offers/SpecialEventIcons.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
@@ -81,6 +83,7 @@ void GameHudManager::Update() {
 
 void GameHudManager::HideAllUI() {
     SetLevelControlsVisible(false);
+    _customizePanel->ClearAndClose();
     HideCompleteButton();
     HideNextButton();
     HideExitButton();
@@ -163,6 +166,7 @@ void GameHudManager::UpdateSettingsButton() {
 // ---- Level controls
 
 void GameHudManager::SetLevelControlsVisible(bool visible) {
+    SetRoomProgressVisible(visible);
     if (visible) return UpdateHintButtons();
     _freeHintButton->Owner().SetActive(false);
     _hintComplexButton->Owner().SetActive(false);
@@ -209,7 +213,7 @@ void GameHudManager::HideButton(ui::ZephraButton& button) {
 void GameHudManager::UpdateHintButtons() {
     const GameSaveData* save = GameSaveData::Instance();
     const AbstractStage* stage = CurrentStage();
-    const bool canShow = save && stage && Level::Current()->CurrentRoom() && stage->CanShowHint();
+    const bool canShow = save && stage && Level::Current()->ActiveRoom() && stage->CanShowHint();
     const bool isFree = save && save->FreeHintsUsed < GameSettings::Instance().FreeHintsCount;
     _freeHintButton->Owner().SetActive(canShow && isFree);
     _hintComplexButton->Owner().SetActive(canShow && !isFree);
@@ -282,6 +286,14 @@ void GameHudManager::SkipTrashStage() {
 }
 
 // ---- Widgets
+
+RoomProgressPanel& GameHudManager::Progress() const { return *_progress; }
+void GameHudManager::SetRoomProgressVisible(bool visible) { _progress->Owner().SetActive(visible); }
+
+CustomizePanel& GameHudManager::CustomizePanel() const { return *_customizePanel; }
+void GameHudManager::ShowCustomizePanel(ICustomizable& owner, Action onClosed) {
+    _customizePanel->ShowFor(owner, std::move(onClosed));
+}
 
 void GameHudManager::ShowInvalidStuffBadge(Stuff& stuff) { _invalidStuffBadge->ShowForStuff(stuff, Canvas()); }
 void GameHudManager::HideInvalidStuffBadge() { _invalidStuffBadge->Hide(); }

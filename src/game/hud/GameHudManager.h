@@ -25,13 +25,17 @@ class SpecialEventProposal;
 namespace game {
 
 class Announcer;
+class Box;
 class ButtonWithCounter;
 class CityHomeProgressBar;
 class ComplexButton;
+class CustomizePanel;
 class DatingProgressBar;
 class EnergyCounter;
+class ICustomizable;
 class InvalidStuffBadge;
 class MoveHint;
+class RoomProgressPanel;
 class SplashTransition;
 class Stuff;
 
@@ -101,8 +105,14 @@ public:
 
     // Widgets of a level.
 
+    RoomProgressPanel& Progress() const;
+    void SetRoomProgressVisible(bool visible);
+    game::CustomizePanel& CustomizePanel() const;
+    void ShowCustomizePanel(ICustomizable& owner, Action onClosed);
     void ShowInvalidStuffBadge(Stuff& stuff);
     void HideInvalidStuffBadge();
+    /// `onClosed` is told whether the offer was paid for.
+    void ShowPremiumBoxPopup(Box& /*box*/, std::function<void(bool)> /*onClosed*/) {}
     void ShowMoveHint(Stuff& stuff);
     void HideMoveHint();
     game::Announcer* Announcer() const { return _announcer.Get(); }
@@ -152,6 +162,8 @@ private:
     engine::Ref<ui::ZephraButton> _exitButton;
     engine::Ref<ui::ZephraButton> _nextButton;
 
+    engine::Ref<RoomProgressPanel> _progress;
+    engine::Ref<game::CustomizePanel> _customizePanel;
     engine::Ref<game::Announcer> _announcer;
     engine::Ref<InvalidStuffBadge> _invalidStuffBadge;
     engine::Ref<MoveHint> _moveHint;
@@ -168,8 +180,8 @@ private:
 
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
            _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton,
-           _completeButton, _exitButton, _nextButton, _announcer, _invalidStuffBadge, _moveHint, _datingProgressBar,
-           _energyCounter, _specialEventIndicator, _specialEventProposal)
+           _completeButton, _exitButton, _nextButton, _progress, _customizePanel, _announcer, _invalidStuffBadge,
+           _moveHint, _datingProgressBar, _energyCounter, _specialEventIndicator, _specialEventProposal)
 };
 
 }  // namespace game

@@ -22,6 +22,7 @@
 #include "game/hud/pins/PinManager.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/items/input/GameplayInputActions.h"
+#include "game/level/stages/Level.h"
 #include "game/level/stages/catalogue/ItemsLibrary.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "meta/city/characters/CharactersLibrary.h"
@@ -187,6 +188,7 @@ static void OnFailure(const Task<>& task, std::function<void()> recover) {
 void GameManager::LoadLocation(bool showTransition, std::function<void()> transitShown, std::function<void()> shown) {
     _isLevelRunning = false;
     TutorialController().HideAll();
+    if (Level* level = Level::Current()) level->Abandon();
     const auto change = [this, transitShown = std::move(transitShown), shown = std::move(shown)] {
         if (home::HomeScreen::ShouldGoToHome())
             SwitchToHome(transitShown, shown);

@@ -12,6 +12,7 @@
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/items/input/GameplayInputActions.h"
+#include "game/level/stages/Level.h"
 #include "game/level/stages/data/LevelData.h"
 
 // One level: chosen, loaded, running, stopped.
@@ -122,6 +123,7 @@ void GameManager::ReloadLevel(bool showTransition, std::function<void()> callbac
 }
 
 void GameManager::RestartLevel() {
+    if (Level* level = Level::Current()) level->Abandon();
     TutorialController().HideAll();
     Run(RestartLevelAsync());
 }

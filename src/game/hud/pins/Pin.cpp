@@ -22,7 +22,7 @@ constexpr float unitScaleCameraSize = 10;
 
 static const engine::Camera* LevelCamera() {
     const Level* level = Level::Current();
-    return level && level->Camera() ? level->Camera()->RealCamera.Get() : nullptr;
+    return level && level->RoomCamera() ? level->RoomCamera()->RealCamera.Get() : nullptr;
 }
 
 void Pin::ShowPin(PinType type, float delay, bool adaptiveScale) {

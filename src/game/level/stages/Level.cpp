@@ -40,9 +40,9 @@ namespace game {
 static engine::StaticState<engine::Ref<Level>> current;
 
 /// Stage names in run order.
-static constexpr std::string_view stageOrder[] = {"packing",   "floor_walls",             "redecor_floor_walls",
-                                                  "furniture", "redecor_furniture_stage", "unpacking",
-                                                  "sorting",   "special_events"};
+static constexpr std::string_view stageOrder[] = {
+    "packing",   "floor_walls", "redecor_floor_walls", "furniture", "redecor_furniture_stage",
+    "unpacking", "sorting",     "special_events"};
 
 static bool Lists(const std::vector<std::string>& names, const std::string& name) {
     return std::ranges::find(names, name) != names.end();

@@ -32,10 +32,7 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
     const std::shared_ptr<HomeData> data = map.Data();
     std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
     {
-        struct LoadingScope {
-            LoadingScope() { Stuff::SetLoadingFromSaveIsInProgress(true); }
-            ~LoadingScope() { Stuff::SetLoadingFromSaveIsInProgress(false); }
-        } loading;
+        const Stuff::LoadingFromSave loading;
         game::LevelObjects objects;
         for (game::ILevelObjectID* object : Owner().AllBelow<game::ILevelObjectID>(true)) {
             object->InitID();

@@ -19,8 +19,8 @@ namespace game {
 void AbstractTutorial::ShowEmoji(const engine::Vector3& position) const {
     const Level* level = Owner().InParents<Level>();
     if (!level) return;
-    const engine::Transform& view = level->Camera()->RealCamera->GetTransform();
-    const float scale = level->Camera()->EmojiScale();
+    const engine::Transform& view = level->RoomCamera()->RealCamera->GetTransform();
+    const float scale = level->RoomCamera()->EmojiScale();
     engine::SpriteRenderer* emoji = &GameManager::Instance()->EmojiManager().GetGoodEmoji();
     engine::Transform& place = emoji->GetTransform();
     place.SetPositionAndRotation(position - view.Forward() * 10, view.Rotation());

@@ -35,7 +35,7 @@ bool StuffBadge::IsShown() const { return _linkedStuff && Owner().IsActiveInHier
 void StuffBadge::PlaceOnTopOfStuff() {
     const Level* level = Level::Current();
     const engine::Camera* camera =
-        level && level->Camera() ? level->Camera()->RealCamera.Get() : engine::Camera::Main();
+        level && level->RoomCamera() ? level->RoomCamera()->RealCamera.Get() : engine::Camera::Main();
     if (!_linkedStuff || !_canvas || !_image || !camera) return;
     const engine::Bounds bounds = _linkedStuff->GetVisibleBounds();
     const Vector3 top = bounds.Center + Vector3::Up * (bounds.Extents().y + Distance());

@@ -41,7 +41,7 @@ Vector3 StuffHint::Target() const {
 /// Drawn on the camera's own plane, the line is in front of everything in the room.
 static engine::Plane PlaneOfView() {
     const Level* level = Level::Current();
-    if (level && level->Camera()) return level->Camera()->CameraPlane();
+    if (level && level->RoomCamera()) return level->RoomCamera()->CameraPlane();
     const engine::Camera* camera = engine::Camera::Main();
     return camera ? engine::Plane::Through(camera->GetTransform().Position(), camera->GetTransform().Forward())
                   : engine::Plane{Vector3::Forward, 0};

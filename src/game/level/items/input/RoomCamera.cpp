@@ -86,6 +86,7 @@ void RoomCamera::SetPosition(const Vector3& position) {
 
 void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (!RealCamera) return;
+    engine::Tweens::Kill(this);  // a running move aims at the room that is left
     _roomBB = room.GetRoomBoundsOnCameraPlane(*RealCamera);
     _roomBB.Center = room.Bounds().Center - GetTransform().Forward() * distanceFromRoomCenter;
     _offset = _speed = {};
@@ -139,14 +140,16 @@ void RoomCamera::ZoomWithAnimation(float size, float duration) {
 }
 
 void RoomCamera::LookAtAndZoomWithAnimation(const Vector3& point, float size, float duration) {
+    engine::Tweens::Kill(this);
     ExtraVisibleArea = zoomExtraVisibleArea;
     ZoomWithAnimation(size, duration);
     LookAtWithAnimation(point, duration, false);
 }
 
 void RoomCamera::GrantExtraAreaFor(float seconds) {
+    engine::Tweens::Kill(this);  // the new move takes over from a running one
     ExtraVisibleArea = zoomExtraVisibleArea;
-    engine::DelayedCall(seconds, engine::Callback(this, [this] { ExtraVisibleArea = {}; }));
+    engine::DelayedCall(seconds, engine::Callback(this, [this] { ExtraVisibleArea = {}; })).SetId(this);
 }
 
 void RoomCamera::ZoomToFitRoomBounds(float duration) {

@@ -39,7 +39,7 @@ static float ToWorld(float pixels, const engine::Camera& camera) {
 // ---- The fingers
 
 void UserInputController::Start() {
-    if (const Level* level = Level::Current()) _moveZoomCamera = level->Camera();
+    if (const Level* level = Level::Current()) _moveZoomCamera = level->RoomCamera();
     if (!_camera && _moveZoomCamera) _camera = _moveZoomCamera->RealCamera;
 
     _input = std::make_unique<GameplayInputActions>();

@@ -178,9 +178,14 @@ std::optional<SnapResult> GridShelf::TryToOccupyAreaInCloseShelf(const engine::T
     return snap;
 }
 
-void GridShelf::TryToFreeArea(const std::optional<SnapResult>& snap) {
+void GridShelf::OccupyArea(const SnapResult& snap) {
+    if (auto shelf = As<GridShelf>(snap.shelf)) shelf->_grid->OccupyCells(snap.cellsArea, false);
+}
+
+void GridShelf::TryToFreeArea(std::optional<SnapResult>& snap) {
     if (!snap) return;
     if (auto shelf = As<GridShelf>(snap->shelf)) shelf->Free(snap->cellsArea);
+    snap.reset();
 }
 
 /// Takes the cells under a box of the world.
@@ -232,8 +237,8 @@ std::optional<SnapResult> GridShelf::LookForClosestValidSnap(const Vector3& posi
     SnapSettings settings;
     settings.SearchRadius = 50;
     settings.ValidateSideSnapping = false;
-    if (const Level* level = Level::Current(); level && level->Camera())
-        settings.SetDirectionToCamera(-level->Camera()->GetTransform().Forward());
+    if (const Level* level = Level::Current(); level && level->RoomCamera())
+        settings.SetDirectionToCamera(-level->RoomCamera()->GetTransform().Forward());
     const auto rotation = RotationOf(angles, size, ShelfOrientation::Floor);
     std::optional<SnapResult> best;
     for (GridShelf* shelf : engine::FindAll<GridShelf>()) {

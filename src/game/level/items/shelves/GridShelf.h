@@ -56,7 +56,10 @@ public:
                                                                  const engine::Vector3& position,
                                                                  const engine::Vector3& size, float radius,
                                                                  ShelfOrientation orientation);
-    static void TryToFreeArea(const std::optional<SnapResult>& snap);
+    /// Takes the cells that a search has found.
+    static void OccupyArea(const SnapResult& snap);
+    /// Also forgets the snap, so that a second call can't free cells that something else has taken since.
+    static void TryToFreeArea(std::optional<SnapResult>& snap);
     static std::vector<OccupationArea> OccupyClosestShelfInRadius(const engine::Vector3& position, float radius,
                                                                   const engine::Bounds& bounds,
                                                                   const engine::Transform& self);

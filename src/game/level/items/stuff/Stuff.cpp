@@ -12,7 +12,7 @@
 #include "game/level/items/stuff/AbstractStuffExtension.h"
 #include "game/level/items/stuff/PhysicsStuff.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
-#include "game/level/stages/boxes/IItemBox.h"
+#include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/LevelData.h"
 
 #include <algorithm>
@@ -262,25 +262,13 @@ static IShelf* FindShelf(const LevelObjects& objects, const std::string& id) {
     return found == objects.end() || !found->second ? nullptr : found->second->LevelObjectTransform().Get<IShelf>();
 }
 
-/// How many items it rests on, one on the other; -1 if a damaged record lets it rest on itself.
-static int CountItemsBelow(const LevelData& record, const std::string& id) {
-    const auto& entries = record.Stuff;
-    const auto own = entries.find(id);
-    int count = 0;
-    for (auto at = own; at != entries.end() && count <= static_cast<int>(entries.size()); ++count) {
-        at = entries.find(at->second.parentID);
-        if (at == own) return -1;
-    }
-    return count;
-}
-
-int Stuff::LoadOrder(const LevelData& record) const { return CountItemsBelow(record, _id); }
+int Stuff::LoadOrder(const LevelData& record) const { return record.StackDepth(_id); }
 
 bool Stuff::SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const {
     auto entry = record.Stuff.find(_id);
     if (entry == record.Stuff.end()) return true;
     const IShelf* shelf = FindShelf(objects, entry->second.parentID);
-    return shelf && shelf->ContainsArea(entry->second.area) && CountItemsBelow(record, _id) >= 0;
+    return shelf && shelf->ContainsArea(entry->second.area) && record.StackDepth(_id) >= 0;
 }
 
 void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {
@@ -289,7 +277,10 @@ void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {
     StuffData& data = entry->second;
     IShelf* shelf = FindShelf(objects, data.parentID);
     if (!shelf) return;
-    if (Box) Box->GiveOut(*this);
+    if (Box) {
+        Box->OpenWithoutAnimation();
+        Box->RemoveStuff(*this);
+    }
     if (data.rotationIndex < 0 || data.rotationIndex >= static_cast<int>(_possibleRotations.size()))
         data.rotationIndex = 0;
 

@@ -26,7 +26,7 @@ class Camera;
 namespace game {
 
 class AbstractStuffExtension;
-class IItemBox;
+class Box;
 class IRoomButton;
 class IShelf;
 struct ItemToPlace;
@@ -65,8 +65,9 @@ public:
     bool HintIsShownRightNow = false;
     bool AlwaysValidMode = false;
     bool InvalidStateCanBeShown = true;
-    engine::Ref<IItemBox> Box;
+    engine::Ref<game::Box> Box;
     engine::Ref<game::PackBox> PackBox;
+    engine::Ref<game::Room> MovedToRoom;  ///< the room on whose button it was last dropped
     SnapSettings SearchSnapSettings;
 
     engine::Event<Stuff&> DragStarted;
@@ -189,6 +190,8 @@ public:
     /// Ends a bounce as it would end, and a glide up the sorting line where it has come to, so that the item can be
     /// measured, moved or saved.
     void StopMoving();
+    /// A movement that a box gives the item. A finger, or any placing, takes it to its end first.
+    void SetEntrance(engine::Tween entrance) { _entrance = std::move(entrance); }
     void EnableSelfColliders(bool enable);
 
     // Boxes, the line and the level tell it what happens to it.
@@ -199,6 +202,12 @@ public:
     void ExcludeFromLevel();
 
     // Its entry in the level's record.
+    /// Keeps `LoadingFromSaveIsInProgress` true for as long as it lives.
+    struct LoadingFromSave {
+        LoadingFromSave() { SetLoadingFromSaveIsInProgress(true); }
+        ~LoadingFromSave() { SetLoadingFromSaveIsInProgress(false); }
+    };
+
     static bool LoadingFromSaveIsInProgress();
     static void SetLoadingFromSaveIsInProgress(bool value);
     const std::string& ID() const override { return _id; }
@@ -258,7 +267,7 @@ private:
     float _lastSnapTime = 0;
     bool _isOnValidPlace = false;
     bool _shownAsInvalid = false;
-    engine::Tween _moveTween, _rotateTween, _bounceScale, _bouncePosition;
+    engine::Tween _entrance, _moveTween, _rotateTween, _bounceScale, _bouncePosition;
 
     FIELDS(Stuff, ForWall, AllowSideRotation, AllowPhysics, Quality_AllowFloor, Quality_OnlyFloor, AlwaysCanBeDragged,
            DisableDrag, UseFingerOffset, UseBounce, EmulateBottomPivot, ManuallyVerified,

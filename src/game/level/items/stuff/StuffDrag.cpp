@@ -163,10 +163,6 @@ static Vector3 OffsetOn(Stuff& stuff, const SnapResult& snap) {
 }
 
 void Stuff::TakeSnapWhileDragged(SnapResult snap) {
-    if (!_currentSnap) {
-        _defaultView->ReturnToNormalTouchColliderSize();
-        if (_verticalView) _verticalView->ReturnToNormalTouchColliderSize();
-    }
     const bool wasOnAPlace = _currentView->CurrentViewState() == StuffView::ViewState::Normal;
     engine::Tweens::Kill(this);
     ApplyDefaultScale();
@@ -246,6 +242,8 @@ void Stuff::StopDrag(bool bounceAnimation) {
     if (bounceAnimation) ApplyDefaultScale();
     const Drag* drag = _isDragged ? _drag.get() : nullptr;
     if (_currentSnap && _currentSnap->shelf) {
+        _defaultView->ReturnToNormalTouchColliderSize();
+        if (_verticalView) _verticalView->ReturnToNormalTouchColliderSize();
         PlaceToSnapPosition(*_currentSnap, false);
         _currentSnap->shelf->OccupyCells(*_currentSnap, *this);
         const Transform& shelf = _currentSnap->shelf->ShelfTransform();
@@ -285,6 +283,7 @@ void Stuff::StopDrag(bool bounceAnimation) {
 }
 
 void Stuff::StopMoving() {
+    _entrance.Finish();
     _bounceScale.Finish();
     _bouncePosition.Finish();
     engine::Tweens::Kill(this);

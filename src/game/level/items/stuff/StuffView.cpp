@@ -134,7 +134,7 @@ void StuffView::EnlargeTouchCollider() {
 }
 void StuffView::ReturnToNormalTouchColliderSize() {
     auto* box = dynamic_cast<engine::BoxCollider*>(Collider());
-    if (box && _colliderSize != Vector3::Zero) box->SetSize(_colliderSize);
+    if (box && _colliderSize != Vector3::Zero) box->SetSize(std::exchange(_colliderSize, {}));
 }
 
 // ---- Looks
@@ -190,9 +190,9 @@ engine::Routine StuffView::CreateRedOutline() {
     if (!pattern || !filter) co_return;
     _outline = &Clone(*pattern, &Owner());
     _outline->GetOrAdd<engine::MeshFilter>().SharedMesh = filter->SharedMesh;
-    if (level && level->Camera())
+    if (level && level->RoomCamera())
         if (auto* renderer = _outline->Get<Renderer>())
-            renderer->Properties.SetFloat("_OutlineWidth", level->Camera()->InvalidStuffOutlineWidth());
+            renderer->Properties.SetFloat("_OutlineWidth", level->RoomCamera()->InvalidStuffOutlineWidth());
     if (filter->SharedMesh && !_normals->smoothed.empty()) filter->SharedMesh->SetOutlineNormals(_normals->smoothed);
     UpdateRedOutline();
 }

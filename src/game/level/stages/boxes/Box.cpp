@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/Animator.h"
 #include "engine/core/Random.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
@@ -253,11 +254,12 @@ void Box::ShowStuff(game::Stuff& stuff) {
     const Vector3 scale = place.LocalScale();
     place.SetPosition(center - Vector3::Up * box.Extents().y);
     place.SetLocalScale(Vector3::Zero);
-    stuff.SetEntrance(engine::Sequence::New()
-                          .Append(Tweens::Scale(place, scale, time).SetEase(Ease::OutBack))
-                          .Join(Tweens::Position(place, center + GetTransform().Up() * rise, time).SetEase(Ease::OutBack))
-                          .LinkTo(&stuff)
-                          .OnComplete(this, [this, &stuff] { StuffShown(*this, stuff); }));
+    stuff.SetEntrance(
+        engine::Sequence::New()
+            .Append(Tweens::Scale(place, scale, time).SetEase(Ease::OutBack))
+            .Join(Tweens::Position(place, center + GetTransform().Up() * rise, time).SetEase(Ease::OutBack))
+            .LinkTo(&stuff)
+            .OnComplete(this, [this, &stuff] { StuffShown(*this, stuff); }));
 
     if (!openInside) return;
     if (++_itemsWithoutInsideAnimation >= _animateInsideInterval || _stuff.empty()) {
@@ -352,13 +354,19 @@ void Box::PlaceBoxToClosestValidSnap() {
     const engine::Bounds bounds = GetVisibleBounds();
     const Vector3 position = GetTransform().Position();
     {
-        // Neither box may hide the floor that it stands on from the search.
-        const HiddenFromPhysics self(*this), lock(lockBox ? *lockBox : *this);
+        // The box must not hide the floor that it stands on from the search.
+        SetCollidersEnabled(false);
+        const engine::ScopeExit restore([this] { SetCollidersEnabled(true); });
         _snap = GridShelf::LookForClosestValidSnapInRadius(GetTransform(), position, bounds.Size, radius,
                                                            ShelfOrientation::Floor, settings);
     }
     if (_snap) MoveTo(position - bounds.Center + _snap->snapPosition);
     RaiseShouldSaveEvent();
+}
+
+void Box::SetCollidersEnabled(bool enabled) {
+    if (auto* collider = Get<engine::Collider>()) collider->SetEnabled(enabled);
+    if (lockBox && lockBox != this) lockBox->SetCollidersEnabled(enabled);
 }
 
 void Box::MoveTo(const Vector3& position) {

@@ -165,7 +165,10 @@ private:
     };
 
     void InitLockBox();
+    // Both include the lock box.
+    void SetCollidersEnabled(bool enabled);
     void MoveTo(const engine::Vector3& position);
+
     void LastShownStuffOnSnapped(game::Stuff& stuff, bool playFeedbacks);
     engine::Vector3 InsidePosition() const;
     void ScheduleNextIdleAnimation();

@@ -33,7 +33,8 @@ void CustomizableObject::Awake() {
 void CustomizableObject::FindContent() {
     for (engine::Transform* child : GetTransform().Children()) {
         const bool isIcon = std::ranges::any_of(_variants.All, [&](const auto& one) { return one->Icon == child; });
-        if (isIcon || _afterCustomizeDecor == &child->Owner() || child->Get<CustomizeVariant>() || child->Get<game::Pin>())
+        if (isIcon || _afterCustomizeDecor == &child->Owner() || child->Get<CustomizeVariant>() ||
+            child->Get<game::Pin>())
             continue;
         _content.emplace_back(&child->Owner());
     }

@@ -34,7 +34,8 @@ void FloorWallsStage::OnObjectStartCustomize(AbstractCustomizableObject& object)
 
 void FloorWallsStage::OnObjectEndCustomize(AbstractCustomizableObject& object) {
     AbstractCustomizeStage::OnObjectEndCustomize(object);
-    if (_newCustomizedObject && object.WasCustomized()) TrackFirstLevelStep("choose_" + std::to_string(++_objectsCounter));
+    if (_newCustomizedObject && object.WasCustomized())
+        TrackFirstLevelStep("choose_" + std::to_string(++_objectsCounter));
 }
 
 void FloorWallsStage::Complete() {

@@ -13,8 +13,8 @@ namespace game {
 enum class UIIconOrientation { None, Floor, Wall_XY, Wall_ZY, Furniture };
 ENUM_NAMES(UIIconOrientation, None, Floor, Wall_XY, Wall_ZY, Furniture)
 
-/// The variants of a customizable object or furniture box, the cells in which they are shown, and the choice among them.
-/// `ICustomizable` defines variant index and icon index.
+/// The variants of a customizable object or furniture box, the cells in which they are shown, and the choice among
+/// them. `ICustomizable` defines variant index and icon index.
 class VariantSet {
 public:
     std::vector<engine::Ref<CustomizeVariant>> All;

@@ -29,6 +29,14 @@ struct CustomizableObjectData {
     FIELDS(CustomizableObjectData, variantIndex)
 };
 
+/// What a record has to agree with.
+struct LevelOutline {
+    std::string SceneName;
+    std::vector<std::string> Stages;      ///< in run order, skipped ones included
+    std::vector<std::string> SkipStages;  ///< those that the settings skip
+    bool IsEvent = false;
+};
+
 /// How far the player has come in a level. What belongs to an object of the level is found by the object's ID.
 struct LevelData {
     std::string LevelSceneName;  ///< empty: the record holds nothing
@@ -46,6 +54,17 @@ struct LevelData {
     /// Where boxes stand doesn't count: nothing has been placed or chosen yet.
     bool IsClear() const { return Stuff.empty() && Doors.empty() && Customizables.empty(); }
     void Clear() { *this = {}; }
+
+    /// Whether it was made for this level with these stages, and points at one of them. The entries are not checked.
+    bool BelongsTo(const LevelOutline& level) const;
+    /// Becomes the record of that level's first start.
+    void StartOver(const LevelOutline& level);
+
+    /// How many items of the record are stacked up to this one, itself included; -1 if they rest on each other in a
+    /// circle.
+    int StackDepth(const std::string& stuffID) const;
+    /// Drops the entries of such items, which puts them back into play.
+    void RemoveCircularStacks();
 
     FIELDS(LevelData, LevelSceneName, ActiveRoomID, ActiveStageIndex, LevelStages, SkipStages, Stuff, Doors, Boxes,
            Customizables, PlayTime, FirstChoosenFurnitureVariantNumber)

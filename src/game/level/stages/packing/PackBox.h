@@ -34,7 +34,8 @@ public:
 
     engine::Event<PackBox&> Packed;  ///< it has left the room
 
-    /// Prints the label and collects the items; a box without any deactivates itself. Call it before the save is loaded.
+    /// Prints the label and collects the items; a box without any deactivates itself. Call it before the save is
+    /// loaded.
     void InitBox();
     /// Whether its items are outlined while they wait to be packed. Set it before `InitBox`.
     bool OutlineTargetStuff() const { return _outlineTargetStuff; }
@@ -120,8 +121,8 @@ private:
 
     PackBoxLabels::LabelID _labelID = PackBoxLabels::LabelID::Other;
     bool _outlineTargetStuff = false;
-    float _insideMaxY = 0, _insideMinY = 0;    ///< local height of the filler in a full and in an empty box
-    engine::Ref<engine::Transform> openInside;  ///< the filler
+    float _insideMaxY = 0, _insideMinY = 0;           ///< local height of the filler in a full and in an empty box
+    engine::Ref<engine::Transform> openInside;        ///< the filler
     engine::Ref<engine::Animator> _animatorInternal;  ///< with the state "Packing"; none: the first below the box
     std::vector<engine::Ref<engine::Text>> _labelTexts;
     std::vector<engine::Ref<engine::Image>> _labelIcons;

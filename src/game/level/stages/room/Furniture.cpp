@@ -56,7 +56,8 @@ engine::Bounds Furniture::CalculateCurrentBounds() const {
 }
 
 void Furniture::OccupyShelfs() {
-    if (Renderers().empty() || ShouldNotOccupy()) return;
+    const bool occupies = _occupyShelf || _occupyWallShelf || _occupyOverlapBounds;
+    if (!occupies || Renderers().empty() || ShouldNotOccupy()) return;
     // What hangs open is not where it stands.
     std::vector<Door*> doors = Owner().AllBelow<Door>();
     std::erase_if(doors, [](const Door* door) { return !door->IsOpen(); });
@@ -73,6 +74,7 @@ void Furniture::OccupyShelfs() {
     if (_occupyOverlapBounds) take(GridShelf::OccupyShelfsInBounds(bounds, GetTransform()));
     if (_occupyShelf) takeBeside(Vector3::Down);
     if (_occupyWallShelf) {
+        takeBeside(Vector3::Left);
         takeBeside(Vector3::Right);
         takeBeside(Vector3::Forward);
     }

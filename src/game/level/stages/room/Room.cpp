@@ -50,6 +50,13 @@ int Room::InvalidStuffCount() const {
     }));
 }
 
+bool Room::IsActiveInRoom(const engine::SceneObject& object) {
+    if (object.IsActiveInHierarchy()) return true;
+    for (const engine::SceneObject* at = &object; at && at->IsActive(); at = at->Parent())
+        if (at->Parent() && at->Parent()->Get<Room>()) return true;
+    return false;
+}
+
 REGISTER_TYPE(Room)
 
 }  // namespace game

@@ -30,6 +30,9 @@ public:
     int InvalidStuffCount() const;
     void OnStuffShownAsInvalid(Stuff& stuff);
 
+    /// Whether the object would be active if its room were shown.
+    static bool IsActiveInRoom(const engine::SceneObject& object);
+
     // Where the camera stood when the room was last left; zeros while it never was.
     engine::Vector3 LastCameraPosition;
     float LastCameraOrthoSize = 0;

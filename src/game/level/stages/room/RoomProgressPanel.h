@@ -50,7 +50,7 @@ private:
         _sortingContainer;
     Node _popup;
     Node _starsRoot;
-    std::vector<Node> _starsYes, _starsNo;  ///< the filled and the empty star of each position
+    std::vector<Node> _starsYes, _starsNo;   ///< the filled and the empty star of each position
     std::vector<engine::Ref<Vfx>> _starsFX;  ///< may be shorter, or have gaps
 
     int _previousStarsCount = 0;

@@ -48,8 +48,9 @@ void PlaceGroups(const std::vector<Stuff*>& items, const std::vector<ContainerSh
                  const std::vector<AbstractShelf*>& shelves) {
     std::vector<Group> groups;
     for (Stuff* stuff : items) {
-        const auto same = std::ranges::find(groups, stuff->MeshNameHash().HashCode(),
-                                            [](const Group& group) { return group.front()->MeshNameHash().HashCode(); });
+        const auto same = std::ranges::find(groups, stuff->MeshNameHash().HashCode(), [](const Group& group) {
+            return group.front()->MeshNameHash().HashCode();
+        });
         (same == groups.end() ? groups.emplace_back() : *same).push_back(stuff);
     }
     for (const Group& group : groups) {

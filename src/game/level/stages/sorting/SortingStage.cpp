@@ -1,5 +1,6 @@
 #include "game/level/stages/sorting/SortingStage.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/SceneSearch.h"
@@ -175,7 +176,8 @@ void SortingStage::ForDebugConsole_TryToAutoComplete(int, bool) {
     std::erase(shelves, _stuffLine->Shelf());
     const std::vector<Stuff*> items = _stuffLine->Shelf()->Owner().AllBelow<Stuff>();
     {
-        const framework::ScopedFlag silent(_debugPlacementInProgress);
+        _debugPlacementInProgress = true;
+        const engine::ScopeExit restore([this] { _debugPlacementInProgress = false; });
         AutoSort::PlaceGroups(items, level.AllBelow<ContainerShelf>(), shelves);
         for (Stuff* stuff : items) {
             if (!IsOnLine(*stuff) || stuff->GetExtension<PhysicsStuff>()) continue;

@@ -129,7 +129,7 @@ TEST_F(GridShelfTest, MeasuresTheRoomAboveIt) {
 TEST_F(GridShelfTest, BoxesAndFurnitureTakeTheCellsUnderThem) {
     const engine::Transform& box = SceneObject::New("box").GetTransform();
     const engine::Bounds bounds{{-1, 0.3f, -1}, {0.48f, 0.6f, 0.98f}};
-    const auto taken = GridShelf::TryToOccupyAreaInCloseShelf(box, bounds, 0.5f);
+    auto taken = GridShelf::TryToOccupyAreaInCloseShelf(box, bounds, 0.5f);
     ASSERT_TRUE(taken);
     EXPECT_EQ(taken->cellsArea, (CellsArea{{3, 2}, {4, 5}}));
     EXPECT_FALSE(GridShelf::TryToOccupyAreaInCloseShelf(box, {{0, 9, 0}, Vector3::One}, 0.5f)) << "there is none";
