@@ -46,6 +46,8 @@ REGISTER_TYPE(Toy)
 class TestStage final : public AbstractStage {
 public:
     std::vector<int> Variants;
+    std::string_view StageName() const override { return "unpacking"; }
+    void OnRunStage() override {}
     void ForDebugConsole_TryToAutoComplete(int variant, bool) override { Variants.push_back(variant); }
 };
 REGISTER_TYPE(TestStage)
