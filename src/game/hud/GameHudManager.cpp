@@ -159,6 +159,7 @@ void GameHudManager::SetSettingsButtonMode(SettingsMode mode) {
     UpdateSettingsButton();
 }
 void GameHudManager::UpdateSettingsButton() {
+    _offers->SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Settings);
     _settingButton->Owner().SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Settings);
     _pauseButton->Owner().SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Pause);
 }

@@ -171,6 +171,7 @@ private:
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
 
     engine::Ref<EnergyCounter> _energyCounter;
+    engine::Ref<engine::SceneObject> _offers;  ///< the VIP and no-ads buttons; shown with the settings button
 
     engine::Ref<events::SpecialEventIndicator> _specialEventIndicator;
     engine::Ref<events::SpecialEventProposal> _specialEventProposal;
@@ -181,7 +182,7 @@ private:
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
            _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton,
            _completeButton, _exitButton, _nextButton, _progress, _customizePanel, _announcer, _invalidStuffBadge,
-           _moveHint, _datingProgressBar, _energyCounter, _specialEventIndicator, _specialEventProposal)
+           _moveHint, _datingProgressBar, _energyCounter, _offers, _specialEventIndicator, _specialEventProposal)
 };
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
-#include "engine/services/desktop/Answers.h"
+#include "engine/services/desktop/PhoneCard.h"
 #include "engine/services/desktop/PhoneLog.h"
 
 namespace engine {
@@ -15,13 +15,20 @@ DesktopAdverts& DesktopAdverts::Current() { return *adverts; }
 void DesktopAdverts::ShowInterstitial(const std::string& placement, std::function<void()> closed) {
     PhoneLog::Add("Adverts.ShowInterstitial", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
-    AnswerLater(std::move(closed));
+    PhoneCard::Ask({"Advert", placement, "On a phone an advert would play here.", "Watch", "Skip"},
+                   [closed = std::move(closed)](bool) {
+                       if (closed) closed();
+                   });
 }
 
 void DesktopAdverts::ShowRewarded(const std::string& placement, std::function<void(bool)> closed) {
     PhoneLog::Add("Adverts.ShowRewarded", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
-    if (closed) AnswerLater([this, closed = std::move(closed)] { closed(AreWatched); });
+    PhoneCard::Ask({"Rewarded video", placement, "On a phone a video would play here. Skipping it forfeits the reward.",
+                    "Watch", "Skip"},
+                   [this, closed = std::move(closed)](bool accepted) {
+                       if (closed) closed(accepted && AreWatched);
+                   });
 }
 
 void DesktopAdverts::ShowBanner() {

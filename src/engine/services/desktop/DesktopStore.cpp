@@ -1,5 +1,6 @@
 #include "engine/services/desktop/DesktopStore.h"
 
+#include "engine/assets/ContentFiles.h"
 #include "engine/core/Guid.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Files.h"
@@ -7,6 +8,7 @@
 #include "engine/data/Records.h"
 #include "engine/data/Types.h"
 #include "engine/services/desktop/Answers.h"
+#include "engine/services/desktop/PhoneCard.h"
 #include "engine/services/desktop/PhoneLog.h"
 
 #include <algorithm>
@@ -26,7 +28,16 @@ struct StoreMemory {
 };
 REGISTER_TYPE(StoreMemory)
 
+/// What the publisher would enter in a real store's console.
+struct StoreListing {
+    std::map<std::string, std::string> Prices;  ///< by product id
+
+    FIELDS(StoreListing, Prices)
+};
+REGISTER_TYPE(StoreListing)
+
 constexpr const char* MemoryFile = "store.json";
+constexpr const char* ListingFile = "texts/DesktopStore.json";
 
 }  // namespace
 
@@ -44,21 +55,32 @@ void DesktopStore::Open() {
     if (!CanStart) return _listener->OnStoreFailed("the store can't be reached");
     StoreMemory memory;
     if (Files::Exists(MemoryFile)) LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile);
+    StoreListing listing;
+    if (const auto text = ContentFiles::ReadText(ListingFile))
+        LoadRecord(listing, ReadJson(*text, ListingFile), ListingFile);
     for (Product& product : _products) {
         product.IsAvailable = !NotForSale.contains(product.Id);
         product.IsOwned = memory.Owned.contains(product.Id);
-        product.PriceText = PriceText;
+        product.PriceText = listing.Prices.try_emplace(product.Id, PriceText).first->second;
     }
     _listener->OnStoreReady();
-    for (const auto& [transaction, productId] : memory.Unfinished) {
+    for (const auto& [transaction, productId] : memory.Unfinished)
         _unfinished.push_back({.ProductId = productId, .Transaction = transaction, .Receipt = transaction});
-        Report(Purchase(_unfinished.back()));
-    }
+    ReportUnfinished();
+}
+
+void DesktopStore::ReportUnfinished() {
+    for (Purchase& purchase : _unfinished) purchase.IsDeferred = false;
+    for (const Purchase& purchase : std::vector(_unfinished)) Report(purchase);
 }
 
 void DesktopStore::Buy(const std::string& productId) {
     PhoneLog::Add("Store.Buy", productId);
-    AnswerLater([this, productId] {
+    const Product* offered = Find(productId);
+    const PhoneCard::Question question{"Purchase", productId + " for " + (offered ? offered->PriceText : PriceText),
+                                       "This stands in for the phone's store. Nothing is charged.", "Buy", "Cancel"};
+    PhoneCard::Ask(question, [this, productId](bool accepted) {
+        if (!accepted) return _listener->OnPurchaseFailed(productId, PurchaseFailure::UserCancelled);
         const Product* product = Find(productId);
         if (!product || !product->IsAvailable)
             return _listener->OnPurchaseFailed(productId, PurchaseFailure::ProductUnavailable);

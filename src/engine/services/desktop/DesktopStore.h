@@ -17,7 +17,10 @@ public:
     bool AreDeferred = false;                ///< accepted, to be paid later
     std::optional<PurchaseFailure> Failure;  ///< how purchases end; none: well
     std::set<std::string> NotForSale;        ///< by id
-    std::string PriceText = "$0.99";
+    std::string PriceText = "$0.99";         ///< of products that "texts/DesktopStore.json" doesn't list
+
+    /// Reports every open purchase again, deferred ones as paid by now.
+    void ReportUnfinished();
 
     StoreKind Kind() override { return StoreKind::GooglePlay; }
     void Start(std::vector<Product> products, StoreListener& listener) override;

@@ -215,6 +215,7 @@ Task<> GameManager::SwitchToHomeAsync(std::function<void()> transitShown, std::f
     if (transitShown) transitShown();
     HudManager().SetBackground(nullptr);
     HudManager().SetSettingsButtonMode(SettingsMode::Settings);
+    HudManager().SetEnergyVisible(true);
     SetDefaultLightEnabled(true);
     const auto onShown = [this, shown](home::HomeScreen&) {
         ShowOwedEventRewards();

@@ -3,7 +3,9 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
-#include "game/economy/store/StoreScreens.h"
+#include "game/economy/store/StoreScreen.h"
+#include "game/economy/store/TicketsRewardScreen.h"
+#include "game/economy/store/vip/VipStoreScreen.h"
 
 // When the game opens a shop.
 

@@ -1,12 +1,24 @@
 #include "game/economy/ads/NoAdsOffer.h"
 
 #include "engine/services/Adverts.h"
-#include "engine/services/Publisher.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
-#include "game/economy/store/StoreScreens.h"
+#include "game/economy/ads/NoAdsScreen.h"
+#include "game/economy/purchases/IapProductIds.h"
+
+#include <memory>
 
 namespace game {
+
+namespace {
+
+struct Offer {
+    engine::Ref<NoAdsScreen> Screen;
+    bool HasFailed = false;
+    bool IsAccepted = false;
+};
+
+}  // namespace
 
 engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::string placement) {
     using enum ui::AdsImpressionHandlerResult;
@@ -15,12 +27,20 @@ engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::
     if (!settings.Enabled || !engine::Adverts::Current().HasOwnPopup(placement)) co_return Show;
     if (settings.ImpressionsLimit >= 0 && impressions >= settings.ImpressionsLimit) co_return Show;
     ++impressions;
-    // The shop has the offer, too.
-    engine::TaskSource<> over;
-    const auto goOn = [over]() mutable { over.SetResult(); };
-    StoreScreen::Show({.Closed = goOn, .Failed = goOn});
-    co_await over.Task();
-    co_return engine::Publisher::Current().IsPremium() ? Skip : Show;
+
+    const auto offer = std::make_shared<Offer>();
+    const auto watch = [offer](NoAdsScreen& screen) {
+        offer->Screen = &screen;
+        screen.ScreenClosing.Add(&screen, [offer] { offer->IsAccepted = offer->Screen->IsOfferAccepted(); });
+    };
+    NoAdsScreen::Show({.Parameters = {settings.ShowNoAds, settings.Duration, IapProductIds::CurrentNoAds()},
+                       .Shown = watch,
+                       .Failed = [offer] { offer->HasFailed = true; }});
+    // Waits for the screen's destruction, not for its Closed callback: a cloud save unloads screens without closing
+    // them, and the ads service would stay busy for good.
+    co_await engine::WaitUntil([offer] { return offer->HasFailed || offer->Screen.IsGone(); },
+                               engine::CancellationSource::Global().Token());
+    co_return offer->IsAccepted ? Skip : Show;
 }
 
 }  // namespace game

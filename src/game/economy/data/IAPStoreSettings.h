@@ -20,7 +20,7 @@ struct StoreReward {
 /// A pack of gems or of tickets.
 struct StorePackSettings {
     std::string ProductId;
-    std::string ProductName;  ///< as it is shown
+    std::string ProductName;  ///< a text key, or else shown as it is
     StoreReward Reward;
 
     SETTINGS(StorePackSettings, ProductId, ProductName, Reward)

@@ -74,6 +74,7 @@ protected:
     /// Runs once, when the exit begins.
     virtual void OnClosing() {}
     bool IsClosing() const { return _isClosing; }
+    engine::CanvasGroup& Window() const { return *_rootContent; }
     engine::Button& BackButton() const { return *_backButton; }
 
 private:

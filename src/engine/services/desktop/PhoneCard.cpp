@@ -1,0 +1,74 @@
+#include "engine/services/desktop/PhoneCard.h"
+
+#include "engine/Engine.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/Callback.h"
+#include "engine/core/StaticState.h"
+#include "engine/core/Task.h"
+#include "engine/input/Devices.h"
+#include "engine/input/InputActions.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/services/desktop/Answers.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScreenPoint.h"
+#include "engine/ui/Text.h"
+
+#include <optional>
+#include <utility>
+
+namespace engine::PhoneCard {
+
+namespace {
+
+StaticState<bool> showsOffScreen;
+
+SceneObject& Open(const SceneObject& design, const Question& question) {
+    SceneObject& card = Clone(design);
+    Scenes::Persist(card);
+    for (const auto& [path, text] : {std::pair{"Card/Title", question.Title},
+                                     {"Card/Subject", question.Subject},
+                                     {"Card/Note", question.Note},
+                                     {"Card/Accept/Label", question.Accept},
+                                     {"Card/Decline/Label", question.Decline}})
+        card.Find(path)->Get<Text>()->SetValue(text);
+    return card;
+}
+
+/// True for the accept button, false for the decline button, empty elsewhere.
+std::optional<bool> ChoiceAt(const SceneObject& card, Vector2 point) {
+    for (const bool accept : {true, false})
+        if (ContainsScreenPoint(*card.Find(accept ? "Card/Accept" : "Card/Decline")->Get<RectTransform>(), point, nullptr))
+            return accept;
+    return std::nullopt;
+}
+
+Task<> WaitForChoice(Ref<SceneObject> card, std::function<void(bool)> answer) {
+    std::optional<bool> choice;
+    InputAction press("PhoneCard", "<Pointer>/press");
+    press.Performed.Add([&](InputAction& action) {
+        if (card) choice = ChoiceAt(*card, action.Position());
+    });
+    // The answer waits for the release, or the game would get the rest of the click.
+    do {
+        press.Enable();
+        co_await Yield();
+        if (const Keyboard* keys = Keyboard::Current(); keys && keys->WentDown(Key::Escape)) choice = false;
+    } while (card && (!choice || press.IsPressed()));
+    if (card) Destroy(card.Get());
+    Guarded("an answer of the phone", [&] { answer(choice.value_or(false)); });
+}
+
+}  // namespace
+
+void Ask(Question question, std::function<void(bool)> answer) {
+    const bool isShown = Engine::Options().Display == Display::Window || *showsOffScreen;
+    if (const auto design = isShown ? Resources::Load<SceneObject>("desktop/PhoneCard") : nullptr)
+        (void)WaitForChoice(&Open(*design, question), std::move(answer));
+    else
+        AnswerLater([answer = std::move(answer)] { answer(true); });
+}
+
+void ShowOffScreen() { *showsOffScreen = true; }
+
+}  // namespace engine::PhoneCard

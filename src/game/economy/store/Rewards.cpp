@@ -1,0 +1,21 @@
+#include "game/economy/store/Rewards.h"
+
+#include "engine/scene/Transform.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
+#include "game/hud/GameHudManager.h"
+
+namespace game {
+
+void GiveCurrency(Currency currency, int amount, const engine::Transform& source, const std::string& placement) {
+    if (amount <= 0) return;
+    GameSaveData::Instance()->Change(currency, amount, placement);
+    GameHudManager* hud = GameHudManager::Instance();
+    if (!hud) return;
+    hud->SetCurrencyWithFx(
+        currency, amount, [currency] { return GameSaveData::Instance()->Get(currency); }, source.Position(),
+        GameHudManager::CurrencyFxDuration);
+    FeedbacksLibrary::Instance().FlyingCurrency.Play();
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "game/economy/store/vip/VipButton.h"
+
+#include "engine/data/Types.h"
+#include "engine/services/Publisher.h"
+#include "engine/ui/Button.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "game/economy/purchases/SubscriptionHandler.h"
+
+namespace game {
+
+REGISTER_TYPE(VipButtonController)
+REGISTER_TYPE(VipButtonPopup)
+
+bool VipButtonController::IsVipButtonEnabled() {
+    const SubscriptionHandler* subscription = SubscriptionHandler::Instance();
+    return engine::Publisher::Current().ArePurchasesEnabled() && GameSaveData::Instance()->HasRateAppImpressions() &&
+           subscription && !subscription->HasAnySubscription() && GameSettings::Instance().IsVipAvailable;
+}
+
+void VipButtonController::OnReady() {
+    SubscriptionHandler* subscription = SubscriptionHandler::Instance();
+    if (!subscription) return;
+    subscription->SubscriptionHandlerInitialized.Add(this, [this] { UpdateView(); });
+    subscription->SubscriptionStateChanged.Add(this, [this](bool) { UpdateView(); });
+}
+
+void VipButtonPopup::Awake() { _button->Clicked.Add(this, &ShowVipPopup); }
+void VipButtonPopup::ShowVipPopup() { GameManager::ShowVipStoreScreen(); }
+
+}  // namespace game
