@@ -112,6 +112,30 @@ TEST_F(AdsServiceTest, AFaultAfterAnAdvertStopsNoOther) {
     EXPECT_THAT(ends, ElementsAre(End(Ok, true)));
 }
 
+TEST_F(AdsServiceTest, ABackEndThatThrowsLeavesInputAndMusicOn) {
+    framework::IAdsService& ads = Begin();
+    engine::DesktopAdverts::Current().AreBroken = true;
+    ads.ShowInterstitial("level", Closed());
+    ads.ShowRewardedVideo("hint", Closed());
+    EXPECT_THAT(ends, ElementsAre(End(Failed, false), End(Failed, false)));
+    EXPECT_TRUE(UserInputService::Instance()->IsEnabled());
+    EXPECT_FALSE(framework::AudioService::Instance().MuteMusic());
+}
+
+TEST_F(AdsServiceTest, ABannerWaitsForItsLoadDelayUnlessItIsHiddenMeanwhile) {
+    for (const bool isHidden : {false, true}) {
+        framework::IAdsService& ads = Begin({.BannerFilter = [] { return true; }});
+        auto& adverts = engine::DesktopAdverts::Current();
+        adverts.BannerDelaySeconds = 3;
+        ads.ShowBanner();
+        Watch();
+        EXPECT_FALSE(adverts.IsBannerShown);
+        if (isHidden) ads.HideBanner();
+        Watch();
+        EXPECT_EQ(adverts.IsBannerShown, !isHidden);
+    }
+}
+
 TEST_F(AdsServiceTest, TestersNeedNotWatchAny) {
     Start();
     auto& settings = framework::ZephraGameSettings::Instance();

@@ -31,15 +31,16 @@ SceneObject& Open(const SceneObject& design, const Question& question) {
                                      {"Card/Note", question.Note},
                                      {"Card/Accept/Label", question.Accept},
                                      {"Card/Decline/Label", question.Decline}})
-        card.Find(path)->Get<Text>()->SetValue(text);
+        card.GetTransform().FindPath(path)->Get<Text>()->SetValue(text);
     return card;
 }
 
 /// True for the accept button, false for the decline button, empty elsewhere.
 std::optional<bool> ChoiceAt(const SceneObject& card, Vector2 point) {
-    for (const bool accept : {true, false})
-        if (ContainsScreenPoint(*card.Find(accept ? "Card/Accept" : "Card/Decline")->Get<RectTransform>(), point, nullptr))
-            return accept;
+    for (const bool accept : {true, false}) {
+        const Transform* button = card.GetTransform().FindPath(accept ? "Card/Accept" : "Card/Decline");
+        if (ContainsScreenPoint(RectOf(*button), point, nullptr)) return accept;
+    }
     return std::nullopt;
 }
 

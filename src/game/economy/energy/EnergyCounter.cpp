@@ -12,7 +12,7 @@
 #include "game/economy/energy/EnergyCounterDecreaseFx.h"
 #include "game/economy/energy/EnergyTimer.h"
 #include "game/hud/controls/IconFlight.h"
-#include "game/hud/controls/ParticlesPool.h"
+#include "game/hud/controls/ParticlesPools.h"
 #include "ui/animation/TweenExtensions.h"
 
 #include <memory>

@@ -1,10 +1,10 @@
-#include "game/economy/store/StoreScreens.h"
-
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "framework/host/AppHostBuilder.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/store/StoreScreen.h"
+#include "game/economy/store/vip/VipStoreScreen.h"
 #include "support/ProgramTest.h"
 #include "ui/services/ZephraTools.h"
 
@@ -34,7 +34,7 @@ protected:
         TScreen* screen = ui::UIScreenLayout::FindScreen<TScreen>();
         if (!screen) return false;
         screen->Close();
-        engine::Engine::Steps(5);
+        engine::Engine::Steps(10, 0.1f);
         return true;
     }
 };

@@ -1,0 +1,89 @@
+#include "game/economy/purchases/PurchaseRules.h"
+
+#include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "game/economy/EconomyTest.h"
+#include "ui/services/UserInputService.h"
+
+#include <limits>
+
+namespace game {
+namespace {
+
+using engine::DateTime;
+using PurchasesTest = EconomyTest;
+
+TEST(PurchaseRulesTest, ASubscriptionCountsFromNowAndIsNeverShortened) {
+    const DateTime now(2031, 1, 31, 10);
+    const struct {
+        const char* Product;
+        DateTime Current;
+        std::optional<DateTime> Expiry;
+    } cases[] = {{"vipweek", {}, DateTime(2031, 2, 7, 10)},
+                 {"vipmonth", {}, DateTime(2031, 2, 28, 10)},
+                 {"vipyear", DateTime(2031, 2, 3), DateTime(2032, 1, 31, 10)},
+                 {"vipweek", DateTime(2031, 12, 1), DateTime(2031, 12, 1)},
+                 {"gems1", DateTime(2031, 12, 1), std::nullopt}};
+    for (const auto& [product, current, expiry] : cases)
+        EXPECT_EQ(PurchaseRules::RenewedExpiry(product, current, now), expiry) << product;
+}
+
+TEST_F(PurchasesTest, AnExpiryBeyond32BitsIsClampedAndCountsUpToItsLastMoment) {
+    engine::Clock::Set(DateTime(2037, 6, 1, 0, 0, 0, engine::DateTimeKind::Utc));
+    IapServiceHelper::OpenProductContentSafety("vipyear", IapOperationType::Purchase);
+    EXPECT_EQ(Save().SubscriptionTimestamp, std::numeric_limits<int>::max());
+    engine::Clock::Set(IapServiceHelper::SubscriptionExpirationTime());
+    EXPECT_TRUE(IapServiceHelper::HasAnySubsciption());
+    engine::Clock::Advance(engine::TimeSpan(1));
+    EXPECT_FALSE(IapServiceHelper::HasAnySubsciption());
+}
+
+TEST_F(PurchasesTest, BadRowsNeitherGiveNorTake) {
+    Settings().NoAdsTickets = -30;
+    Settings().IAPStoreSettings = {.Gems = {{"gems1", "", {Currency::Gems, "", -500}},
+                                            {"gems2", "", {Currency::Stars, "", 500}}},
+                                   .Tickets = {}};
+    for (const char* id : {"gems1", "gems2", "gems3", "tickets1", "noads", ""})
+        IapServiceHelper::OpenProductContentSafety(id, IapOperationType::UncompletedTransaction);
+    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
+        EXPECT_EQ(Save().Get(currency), 0);
+}
+
+TEST_F(PurchasesTest, OnlyNonConsumablesAreRecordedAndADamagedRecordStartsEmpty) {
+    engine::Preferences::SetText("IapService", "{\"pp\":[");
+    Launch();
+    EXPECT_FALSE(IapService::Instance().IsProductPurchased("noads"));
+    for (const char* id : {"noads", "gems1"}) {
+        IapService::Instance().PurchaseProduct(id);
+        EXPECT_FALSE(ui::UserInputService::Instance()->IsEnabled());
+        Wait(1);
+        EXPECT_EQ(engine::Preferences::GetText("IapService"), R"({"pp":["noads"]})");
+    }
+}
+
+TEST_F(PurchasesTest, ARestoreTellsThePlayerWhatItFound) {
+    const auto restore = [] {
+        RestorePurchasesResult found;
+        IapServiceHelper::RestorePurchases([&found](const auto& result) { found = result; });
+        Wait(1);
+        std::string shown;
+        for (const engine::Text* text : engine::FindAll<engine::Text>()) shown += text->Value();
+        Wait(3);
+        return std::pair(found.Products.size(), shown);
+    };
+    using testing::HasSubstr, testing::Pair;
+    EXPECT_THAT(restore(), Pair(0, HasSubstr("Nothing to restore.")));
+
+    // Bought on another device.
+    engine::Files::WriteText("store.json", R"({"Owned": ["noads2"]})");
+    Launch();
+    Store().CanRestore = false;
+    EXPECT_THAT(restore(), Pair(0, HasSubstr("Failed to restore purchases.")));
+    Store().CanRestore = true;
+    EXPECT_THAT(restore(), Pair(1, HasSubstr("Purchases successfully restored.")));
+    EXPECT_TRUE(engine::Publisher::Current().IsPremium() && IapService::Instance().IsProductPurchased("noads2"));
+    EXPECT_EQ(Save().Get(Currency::Tickets), 30);
+}
+
+}  // namespace
+}  // namespace game
