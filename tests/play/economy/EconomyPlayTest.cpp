@@ -27,7 +27,9 @@ protected:
     /// In the city, past the rating prompt and the tutorials, with 150 gems and 4 stars.
     void StartInCity() {
         engine::Clock::Set(engine::DateTime(2031, 2, 26, 12, 0, 0, engine::DateTimeKind::Utc));
-        StartGame("{}", R"({"LevelNumber": 4, "_currencies": [150, 4, 0], "_homeData": [{"_id": "home-02", "OpenedOnLevel": 1}],
+        StartGame(
+            "{}",
+            R"({"LevelNumber": 4, "_currencies": [150, 4, 0], "_homeData": [{"_id": "home-02", "OpenedOnLevel": 1}],
             "_tutorials": {"TapToPin": false, "TapToStart": false, "TapToHome": false, "TapToBuilding": false}})");
         ASSERT_TRUE(SeesCity());
         Fingers::Wait(0.5f);
@@ -51,7 +53,7 @@ TEST_F(EconomyPlayTest, APlayerOutOfEnergyBuysMoreUntilTheGemsRunOut) {
     Picture("Energy spent", 0.2f);
     EXPECT_EQ(TextOf("Spent/Content/Value"), "-9");
     Energy().TryStartLevel(2, false, [](bool mayStart) { EXPECT_FALSE(mayStart); });
-    engine::Clock::Advance(engine::TimeSpan::FromSeconds(475));
+    engine::Clock::Set(Save().EnergyRestoredTime().AddSeconds(472.5));
     Picture("Out of energy");
     EXPECT_EQ(TextOf("Countdown/Time"), "02:05");
 
@@ -85,9 +87,9 @@ TEST_F(EconomyPlayTest, SpendingOverridesTheCountUpAndARunningTimerLaysOutNothin
     EXPECT_EQ(ShownEnergy(), "5/10");
 
     const auto placed = engine::Layout::PlaceCount();
-    engine::Clock::Advance(engine::TimeSpan::FromSeconds(1));
+    engine::Clock::Set(Save().EnergyRestoredTime().AddSeconds(59.5));
     Fingers::Wait(0.1f);
-    EXPECT_EQ(TextOf("Counter/Timer/Time"), "09:59");
+    EXPECT_EQ(TextOf("Counter/Timer/Time"), "09:00");
     EXPECT_EQ(engine::Layout::PlaceCount(), placed);
 }
 
@@ -99,7 +101,8 @@ TEST_F(EconomyPlayTest, ASubscriberLosesOffersAndEnergyAndGetsThemBackWhenItEnds
     Tap("Offers/Subscriber");
     Picture("VIP indicator", 0.5f);
     EXPECT_EQ(TextOf("Popup/Date"), "05 March 2031");
-    EXPECT_FALSE(Fingers::Find("Offers/Vip") || Fingers::Find("Offers/NoAds") || Fingers::Find("EnergyCounter/Counter"));
+    EXPECT_FALSE(Fingers::Find("Offers/Vip") || Fingers::Find("Offers/NoAds") ||
+                 Fingers::Find("EnergyCounter/Counter"));
     Tap("Offers/Subscriber");
     GameManager::ShowStoreScreen();
     Picture("Store of a subscriber");
@@ -125,8 +128,9 @@ TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
     Picture("Desktop purchase", 0.2f);
     Tap("Card/Decline");
     Picture("Purchase failed", 0.5f);
+    EXPECT_FALSE(Fingers::Find("PhoneCard"));
     EXPECT_EQ(Save().Get(Currency::Gems), 150);
-    Fingers::Wait(1);
+    Fingers::Wait(2);
 
     for (const bool watches : {false, true}) {
         std::optional<bool> isWatched;
@@ -137,7 +141,11 @@ TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
         EXPECT_EQ(isWatched, watches);
     }
     Tap("NoAdsPack/Buy");
-    Tap("Card/Accept");
+    engine::DeviceInput::MoveMouse(Fingers::PlaceOf(*Fingers::Find("Card/Accept")));
+    for (const bool down : {true, false}) {
+        engine::DeviceInput::PressMouse(down);
+        Fingers::Wait(0.1f);
+    }
     EXPECT_EQ(Save().Get(Currency::Tickets), 30);
     EXPECT_FALSE(Fingers::Find("NoAdsPack") || Fingers::Find("Offers/NoAds"));
     EXPECT_TRUE(ui::UserInputService::Instance()->IsEnabled());

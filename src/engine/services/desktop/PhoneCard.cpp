@@ -46,16 +46,20 @@ std::optional<bool> ChoiceAt(const SceneObject& card, Vector2 point) {
 
 Task<> WaitForChoice(Ref<SceneObject> card, std::function<void(bool)> answer) {
     std::optional<bool> choice;
-    InputAction press("PhoneCard", "<Pointer>/press");
-    press.Performed.Add([&](InputAction& action) {
-        if (card) choice = ChoiceAt(*card, action.Position());
-    });
+    InputAction mouse("PhoneCardMouse", "<Mouse>/leftButton");
+    InputAction finger("PhoneCardFinger", "<Touchscreen>/touch0/press");
+    for (InputAction* press : {&mouse, &finger})
+        press->Performed.Add([&](InputAction& action) {
+            if (card) choice = ChoiceAt(*card, action.Position());
+        });
     // The answer waits for the release, or the game would get the rest of the click.
     do {
-        press.Enable();
+        // In every frame: the game may switch all actions off meanwhile.
+        mouse.Enable();
+        finger.Enable();
         co_await Yield();
         if (const Keyboard* keys = Keyboard::Current(); keys && keys->WentDown(Key::Escape)) choice = false;
-    } while (card && (!choice || press.IsPressed()));
+    } while (card && (!choice || mouse.IsPressed() || finger.IsPressed()));
     if (card) Destroy(card.Get());
     Guarded("an answer of the phone", [&] { answer(choice.value_or(false)); });
 }

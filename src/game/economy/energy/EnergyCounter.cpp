@@ -90,13 +90,14 @@ void EnergyCounter::DynamicUpdateCounter(const EnergyUpdateOptions& options) {
     source.z = target.z;
     const int gained = _energyController->EnergyAmount() - _energyAmount;
     SetOnTop(true);
-    IconFlight{.Parent = &_counterCanvas->Rect(),
-               .ParticlesCount = IconFlight::GetParticlesCountFor(gained, energyPerParticle),
-               .SourcePosition = source,
-               .TargetPosition = target,
-               .FirstHitCallback = [this] { CountUp(); },
-               .FlyEndRepeatFx =
-                   [this] { ui::TweenExtensions::BounceSimple(_energyIcon->GetTransform(), 0.9f, 0.15f).SetUnscaled(); }}
+    IconFlight{
+        .Parent = &_counterCanvas->Rect(),
+        .ParticlesCount = IconFlight::GetParticlesCountFor(gained, energyPerParticle),
+        .SourcePosition = source,
+        .TargetPosition = target,
+        .FirstHitCallback = [this] { CountUp(); },
+        .FlyEndRepeatFx =
+            [this] { ui::TweenExtensions::BounceSimple(_energyIcon->GetTransform(), 0.9f, 0.15f).SetUnscaled(); }}
         .Play(std::make_shared<SpriteParticlesPool>("EnergyParticle", _energyIcon->Sprite()));
 }
 

@@ -8,7 +8,8 @@ namespace game {
 REGISTER_TYPE(EnergyPurchaseADsButton)
 
 void EnergyPurchaseADsButton::Awake() {
-    _button->UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool paid) { PurchaseCompleted(paid); });
+    _button->UseCompleted.Add(this,
+                              [this](ComplexButton&, ButtonContainerBase&, bool paid) { PurchaseCompleted(paid); });
 }
 
 void EnergyPurchaseADsButton::Configure(const EnergyPurchaseConfig&) {

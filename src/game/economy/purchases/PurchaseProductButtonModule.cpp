@@ -61,10 +61,10 @@ void PurchaseProductButtonModule::OnProductDataLoaded(const engine::Product& pro
 void PurchaseProductButtonModule::OnClicked() {
     if (_state != State::Ready) return;
     SetState(State::Purchasing);
-    IapService::Instance().PurchaseProduct({.Alerts = _alerts,
-                                            .ProductId = _productId,
-                                            .Owner = this,
-                                            .Callback = [this](const auto& result) { OnPurchaseComplete(result); }});
+    IapService::Instance().PurchaseProduct(
+        {.Alerts = _alerts, .ProductId = _productId, .Owner = this, .Callback = [this](const auto& result) {
+             OnPurchaseComplete(result);
+         }});
 }
 
 void PurchaseProductButtonModule::OnPurchaseComplete(const PurchaseProductResult& result) {

@@ -1,6 +1,6 @@
+#include "engine/assets/SceneFile.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
-#include "engine/assets/SceneFile.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "game/economy/EconomyTest.h"

@@ -8,10 +8,10 @@
 namespace game {
 namespace {
 
+using EnergyRules::NotRestoring;
 using engine::Clock;
 using engine::DateTime;
 using engine::TimeSpan;
-using EnergyRules::NotRestoring;
 
 const DateTime start = DateTime::FromUnixSeconds(1'900'000'000);
 
@@ -58,20 +58,20 @@ class EnergyTest : public EconomyTest {
 protected:
     /// Starts the game that many seconds after `start`.
     EnergyController& LaunchAt(double seconds, bool isEnergyOn = true) {
-        Launch([seconds] { Clock::Set(start.AddSeconds(seconds)); });
+        GameSaveData::Save();
+        Launch();
+        Clock::Set(start.AddSeconds(seconds));
         Settings().IsEnergyAvailable = isEnergyOn;
         Settings().EnergyConfig = {.energyCapacity = 5, .energyStartAmount = 5, .energyRestoreTime = 600};
         auto& object = engine::SceneObject::New("Game");
         object.Add<SubscriptionHandler>().Init();
         auto& energy = object.Add<EnergyController>();
         energy.Initialize();
-        GameSaveData::Save();
         return energy;
     }
     static bool MayStart(EnergyController& energy, int price, bool isVip = false) {
         bool answer = false;
         energy.TryStartLevel(price, isVip, [&answer](bool mayStart) { answer = mayStart; });
-        GameSaveData::Save();
         return answer;
     }
 };

@@ -74,7 +74,9 @@ protected:
     }
 
     /// Remembers what is on disk at this moment.
-    void Snapshot() const { fs::copy(folder, snapshot.Path, fs::copy_options::recursive | fs::copy_options::skip_existing); }
+    void Snapshot() const {
+        fs::copy(folder, snapshot.Path, fs::copy_options::recursive | fs::copy_options::skip_existing);
+    }
     /// Starts again as if the game had been killed at the snapshot.
     void Kill() {
         engine::Engine::Stop();

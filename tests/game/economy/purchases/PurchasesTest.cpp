@@ -40,9 +40,8 @@ TEST_F(PurchasesTest, AnExpiryBeyond32BitsIsClampedAndCountsUpToItsLastMoment) {
 
 TEST_F(PurchasesTest, BadRowsNeitherGiveNorTake) {
     Settings().NoAdsTickets = -30;
-    Settings().IAPStoreSettings = {.Gems = {{"gems1", "", {Currency::Gems, "", -500}},
-                                            {"gems2", "", {Currency::Stars, "", 500}}},
-                                   .Tickets = {}};
+    Settings().IAPStoreSettings = {
+        .Gems = {{"gems1", "", {Currency::Gems, "", -500}}, {"gems2", "", {Currency::Stars, "", 500}}}, .Tickets = {}};
     for (const char* id : {"gems1", "gems2", "gems3", "tickets1", "noads", ""})
         IapServiceHelper::OpenProductContentSafety(id, IapOperationType::UncompletedTransaction);
     for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
