@@ -42,6 +42,13 @@ template <class List>
 typename List::value_type RandomOrDefault(const List& list) {
     return list.empty() ? typename List::value_type() : GetRandom(list);
 }
+/// Calls `draw` until its result differs from `avoided`, at most `draws` times; the last result counts in any case.
+template <class T, class Draw>
+T DrawAvoiding(const T& avoided, int draws, Draw draw) {
+    T result = draw();
+    while (--draws > 0 && result == avoided) result = draw();
+    return result;
+}
 template <class List>
 void Shuffle(List& list) {
     for (int n = static_cast<int>(list.size()); n >= 2; --n) {

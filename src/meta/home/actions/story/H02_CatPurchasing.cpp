@@ -1,0 +1,68 @@
+#include "meta/home/actions/story/H02_CatPurchasing.h"
+
+#include "game/hud/tutorials/TutorialController.h"
+#include "meta/city/characters/CustomerController.h"
+#include "meta/home/actions/RoutineExecutor.h"
+#include "meta/home/actions/story/CarMoves.h"
+#include "meta/home/characters/CatController.h"
+#include "meta/home/characters/MapCharactersController.h"
+#include "meta/home/map/objects/CatSkinnedMapObject.h"
+#include "meta/home/map/HomeMap.h"
+#include "meta/home/map/objects/MapObjectSkin.h"
+
+namespace home {
+
+using engine::Quaternion;
+using engine::Routine;
+using engine::Vector3;
+
+constexpr float CatRunSpeed = 9;
+
+void H02_CatPurchasing::Initialize(PurchaseObjectActionContext context) {
+    context.MapObject = dynamic_cast<SkinnedMapObject*>(context.Map->GetObject(ObjectId));
+    PurchaseObjectDefaultAction::Initialize(std::move(context));
+}
+
+Routine H02_CatPurchasing::PreShopActions() {
+    _defaultCatPosition = MapObject().GetTransform().Position();
+    _defaultCatRotation = MapObject().GetTransform().Rotation();
+    _defaultCarPosition = Characters().DeliveryCar().Position();
+    const Vector3 middle = _defaultCarPosition + Vector3{10, 0, -9};
+
+    game::TutorialController::Current().HideAll();
+    Map().SnapTo(middle, true);
+    CarMoves::DriveUp(Characters().DeliveryCar(), 60, 2, 1);
+    co_yield WaitForRoutines(
+        MoveCharacterAndRotate(&Player(), middle + Vector3{0, 0, 3}, Quaternion::Euler(0, 250, 0)),
+        Partner() ? MoveCharacterAndRotate(Partner(), middle - Vector3{0, 0, 3}, Quaternion::Euler(0, -70, 0))
+                  : Routine());
+    MapObject().GetTransform().SetPosition(middle);
+}
+
+Routine H02_CatPurchasing::PostShopActions() {
+    SetComplete(MadePurchase());
+    const engine::Ref<engine::Transform> car = &Characters().DeliveryCar();
+    Map().Follow(Player());
+    engine::Tweens::Kill(car);
+    CarMoves::MoveCar(*car, car->Position() + CarMoves::AlongStreet(50), 2, 1, engine::Ease::OutSine);
+    co_yield WaitForRoutines(MoveCharactersAndRotate(PlayerPoint(), PlayerPoint2()), MoveCat());
+
+    engine::Tweens::Kill(car);
+    car->SetPosition(_defaultCarPosition);
+    car->Owner().SetActive(false);
+    co_yield PurchaseObjectDefaultAction::PostShopActions();
+}
+
+Routine H02_CatPurchasing::MoveCat() {
+    const MapObjectSkin* skin = MapObject().SelectedSkin();
+    const engine::Ref<CatController> cat = skin ? skin->Owner().Below<CatController>() : nullptr;
+    const Vector3 catPosition = cat ? cat->GetTransform().Position() : Vector3();
+    MapObject().GetTransform().SetPositionAndRotation(_defaultCatPosition, _defaultCatRotation);
+    if (!cat) co_return;
+
+    SetCharacterPosition(*cat, catPosition);
+    co_yield MoveCharacter(cat, _defaultCatPosition, CatRunSpeed);
+    if (auto* object = dynamic_cast<CatSkinnedMapObject*>(&MapObject())) object->StartCatIdle(5);
+}
+
+}  // namespace home
