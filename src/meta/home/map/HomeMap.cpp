@@ -3,6 +3,8 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/analytics/AnalyticsHelper.h"
@@ -10,6 +12,8 @@
 #include "game/level/items/input/UserInputController.h"
 #include "meta/city/characters/NavigationController.h"
 #include "meta/events/SpecialEventsController.h"
+#include "meta/city/characters/CustomerController.h"
+#include "meta/home/characters/MapCharactersController.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/data/HomeSettings.h"
 #include "meta/home/map/HomeMapItems.h"
@@ -18,6 +22,7 @@
 #include "meta/home/map/objects/SkinnedMapObject.h"
 #include "meta/home/map/points/MapPoints.h"
 #include "meta/home/map/points/MapPointsController.h"
+#include "meta/home/screen/HomeScreen.h"
 
 #include <ranges>
 
@@ -35,8 +40,10 @@ void HomeMap::Initialize(engine::Canvas& canvas, engine::RectTransform& surface,
     _mapPoints->Initialize(*this);
     _mapPointsController->Initialize(*_camera);
     InitializeZones();
+    if (_charactersController) _charactersController->Initialize(*this, navigationController);
     _items = &Add<HomeMapItems>();
     _items->Load(*this);
+    _scroll->Gesture().Click.Add(this, &HomeMap::OnClick);
     _gameplayUserInput->DoubleTap.Add(this, &HomeMap::OnDoubleTap);
 }
 
@@ -70,6 +77,7 @@ engine::Camera* HomeMap::Camera() const { return _camera.Get(); }
 engine::Canvas& HomeMap::Canvas() const { return *_surface.Canvas; }
 engine::RectTransform& HomeMap::Surface() const { return *_surface.Rect; }
 MapPoints& HomeMap::Points() const { return *_mapPoints; }
+MapCharactersController& HomeMap::Characters() const { return *_charactersController; }
 city::NavigationController& HomeMap::NavigationController() const { return *_navigationController; }
 
 // Zones and objects.
@@ -133,6 +141,7 @@ bool HomeMap::IncreaseProgressionStep() {
 void HomeMap::OnObjectPurchased(SkinnedMapObject& object, bool wasPurchased) {
     _items->TidyAround(object, -_camera->GetTransform().Forward());
     if (auto* events = events::SpecialEventsController::Instance()) events->UnlockNextSpecialEventIfNeededAndPossible();
+    if (HomeScreen* screen = HomeScreen::Find()) screen->OnObjectModifierClosed(object, wasPurchased);
     if (wasPurchased) ObjectPurchased(*this, object);
     if (_purchasesCounter++ == 0 && game::GameSaveData::Instance()->CompletedLevelsCount() == 1)
         game::AnalyticsHelper::TrackTutorialStep("house_floor");
@@ -155,6 +164,10 @@ void HomeMap::SnapTo(const engine::Component* target, bool animate, float delay)
     if (target) SnapTo(target->GetTransform().Position(), animate, delay);
 }
 
+void HomeMap::SnapTo(const city::CustomerController& character, bool animate, float delay) {
+    SnapTo(character.GetTransform().Position() + Characters().CustomerSnappingOffset(), animate, delay);
+}
+
 void HomeMap::SnapToNextAvailableObject(bool animate, float delay) {
     const MapObject* object = GetNextAvailableObject(true);
     if (object && object->ButtonAnchor())
@@ -166,7 +179,17 @@ void HomeMap::SnapToNextAvailableObject(bool animate, float delay) {
 float HomeMap::Zoom() const { return _scroll->Zoom(); }
 void HomeMap::ZoomTo(float value, bool animate) { _scroll->ZoomTo(value, animate); }
 void HomeMap::Follow(engine::Transform& target, float duration) { _scroll->Follow(target, duration); }
+void HomeMap::Follow(const city::CustomerController& character, float duration) {
+    _scroll->Follow(character.GetTransform(), Characters().CustomerSnappingOffset(), duration);
+}
 void HomeMap::CancelFollowing() { _scroll->CancelFollowing(); }
+
+/// A tap on a character sends the characters walking.
+void HomeMap::OnClick(engine::PointerData& pointer) {
+    if (!Interactable() || pointer.ClickCount != 1 || pointer.Dragged) return;
+    const auto hit = engine::Physics::Raycast(_camera->ScreenRay(pointer.Position), 100);
+    if (hit && hit.Collider->Owner().Tag() == "Character") Characters().ForceToMovePlayer();
+}
 
 void HomeMap::OnDoubleTap(engine::Vector2) {
     const bool isFar = engine::InverseLerp(_scroll->MinZoom(), _scroll->MaxZoom(), Zoom()) < 0.5f;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
 #include "meta/home/map/MapSurface.h"
 #include "meta/home/map/MapZone.h"
@@ -11,6 +12,7 @@
 #include <vector>
 
 namespace city {
+class CustomerController;
 class NavigationController;
 }
 namespace game {
@@ -22,6 +24,7 @@ namespace home {
 class HomeData;
 struct HomeSettings;
 class HomeMapItems;
+class MapCharactersController;
 class MapPoints;
 class MapPointsController;
 class MapScrollArea;
@@ -67,6 +70,7 @@ public:
     engine::RectTransform& Surface() const;
     const MapSurface& PinSurface() const { return _surface; }
     MapPoints& Points() const;
+    MapCharactersController& Characters() const;
     city::NavigationController& NavigationController() const;
     MapMaterialsCache& MaterialsCache() { return _materialsCache; }
 
@@ -98,10 +102,13 @@ public:
     void SnapTo(const engine::Vector3& position, bool animate, float delay = 0);
     /// To a transform, map object or anchor; null does nothing.
     void SnapTo(const engine::Component* target, bool animate, float delay = 0);
+    /// With the characters' snapping offset; so is following a character.
+    void SnapTo(const city::CustomerController& character, bool animate, float delay = 0);
     void SnapToNextAvailableObject(bool animate, float delay = 0);
     float Zoom() const;
     void ZoomTo(float value, bool animate);
     void Follow(engine::Transform& target, float duration = 0.5f);
+    void Follow(const city::CustomerController& character, float duration = 0.5f);
     void CancelFollowing();
 
     // Pins.
@@ -116,12 +123,14 @@ public:
 private:
     void InitializeZones();
     void InitializeZone(MapZone& zone, int zoneIndex, const MapZoneSettings& settings);
+    void OnClick(engine::PointerData& pointer);
     void OnDoubleTap(engine::Vector2 position);
 
     std::string _id;
     engine::Ref<engine::Camera> _camera;
     engine::Ref<MapScrollArea> _scroll;
     engine::Ref<MapPoints> _mapPoints;
+    engine::Ref<MapCharactersController> _charactersController;
     engine::Ref<MapPointsController> _mapPointsController;
     std::vector<TexturesPair> _texturesPairs;
     Zones _mapZones;  ///< empty in the scene: all below the map
@@ -138,7 +147,7 @@ private:
     int _level = 0;  ///< the home level last reported
     int _purchasesCounter = 0;
 
-    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _mapPointsController, _texturesPairs, _mapZones,
+    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _charactersController, _mapPointsController, _texturesPairs, _mapZones,
            _gameplayUserInput)
 };
 
