@@ -5,6 +5,7 @@
 #include "framework/config/ZephraGameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "play/Fingers.h"
+#include "play/GameStart.h"
 #include "support/ProgramTest.h"
 
 namespace devconsole {
@@ -56,7 +57,7 @@ TEST_F(DevConsoleTest, TestersOpenItInSeveralWaysWhileTheGameWaits) {
     EXPECT_EQ(engine::Time::Scale(), 1);
 
     // Three fingers end a level, with no other effect than that.
-    Fingers::Tap(*Fingers::Find("Home/Play"));
+    game::PlayFromHome();
     ASSERT_TRUE(Fingers::WaitUntil([] { return game::GameManager::Instance()->IsLevelRunning(); }));
     Fingers::Wait(1.5f);
     for (int finger = 0; finger < 3; ++finger) DeviceInput::BeginTouch(finger, {300.0f + 200 * finger, 1500});

@@ -2,9 +2,12 @@
 
 #include "engine/assets/Content.h"
 #include "engine/ui/Control.h"
+#include "engine/input/EventSystem.h"
+#include "engine/ui/Button.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
+#include "meta/home/screen/HomeScreen.h"
 #include "play/Fingers.h"
 #include "support/Waiting.h"
 
@@ -31,7 +34,17 @@ inline void Tap(std::string_view path) {
 }
 
 [[nodiscard]] inline bool SeesHome() { return engine::Fingers::Sees("Home/Play"); }
-inline void PlayFromHome() { Tap("Home/Play"); }
+/// Taps the play button. While a scene or a tutorial keeps the player from it, closes the home as the settings do.
+inline void PlayFromHome() {
+    ASSERT_TRUE(SeesHome());
+    engine::Fingers::Wait(1.5f);
+    const engine::SceneObject& play = *engine::Fingers::Find("Home/Play");
+    const engine::SceneObject* hit = engine::EventSystem::HitAt(engine::Fingers::PlaceOf(play)).Object;
+    if (hit && hit->InParents<engine::Button>() == play.Get<engine::Button>())
+        engine::Fingers::Tap(play);
+    else
+        home::HomeScreen::Find()->ForceClose();
+}
 
 [[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Play"); }
 inline void PlayFromCity() { Tap("City/Play"); }

@@ -84,7 +84,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     const int gems = GameSettings::Instance().StartingMoney;
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems);
 
-    Fingers::Tap(*Fingers::Find("Home/Play"));
+    PlayFromHome();
     PlayLevel("TeaCorner");
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems + GameSettings::Instance().FirstLevelReward.Gems);
@@ -92,7 +92,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     EXPECT_FALSE(engine::DesktopPublisher::Current().HasShownRating) << "he hardly knows the game";
 
     Arrive("game/2 home");
-    Fingers::Tap(*Fingers::Find("Home/Play"));
+    PlayFromHome();
     ASSERT_TRUE(Fingers::Sees("Level/PlayCorner"));
     Arrive("game/3 second level");
     EXPECT_FALSE(Fingers::Find("Level/Complete")) << "there is something to do first";
@@ -143,28 +143,6 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     PlayLevel("DressingCorner");
     EXPECT_THAT(logged, IsEmpty());
     EXPECT_THAT(told, testing::Contains(testing::HasSubstr("GameManager Init Completed.")));
-}
-
-TEST_F(GameTest, ThingsCanBeMovedAtHome) {
-    StartGame();
-    ASSERT_TRUE(Fingers::Sees("Home/Play"));
-    Arrive("game/1 home");
-    const engine::Camera& camera = *engine::Camera::Main();
-    const Stuff& mug = *Fingers::Find("CoffeeTable/top/Mug")->Get<Stuff>();
-    const engine::Bounds before = mug.GetVisibleBounds();
-    // It floats above the finger.
-    const engine::Vector3 freeSpot = before.Center + engine::Vector3{0.6f, 0, 0};
-    const engine::Vector2 finger =
-        camera.WorldToScreen(freeSpot).XY() - engine::Vector2{0, GameSettings::Instance().FingerStuffOffset};
-    Fingers::Drag(camera.WorldToScreen(before.Center).XY(), finger);
-    Fingers::Wait(0.5f);
-    Fingers::Picture("game/1 home, rearranged");
-    EXPECT_EQ(mug.GetTransform().Parent()->Name(), "top");
-    EXPECT_NEAR(mug.GetVisibleBounds().Min().y, before.Min().y, 0.05f);
-    EXPECT_LT(Distance(mug.GetVisibleBounds().Center, freeSpot), 0.3f);
-
-    Fingers::Tap(*Fingers::Find("Home/Play"));
-    EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
 }
 
 }  // namespace

@@ -23,10 +23,8 @@ protected:
         engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(json)));
     }
     /// From the place between the levels through one of them.
-    static void PlayLevel(const char* playButton) {
-        ASSERT_TRUE(Fingers::Sees(playButton));
-        Fingers::Wait(1.5f);
-        Fingers::Tap(*Fingers::Find(playButton));
+    static void PlayLevel(void (*play)()) {
+        play();
         FinishLevel();
         CloseResult();
     }
@@ -65,7 +63,7 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
         logged.clear();
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());
-        PlayLevel("Home/Play");
+        PlayLevel(PlayFromHome);
         ASSERT_TRUE(Fingers::Sees("Home/Play"));
         if (entry)
             EXPECT_THAT(logged, ElementsAre(HasSubstr(entry)));
@@ -80,10 +78,8 @@ TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
     // A home that opens only now leads to the city.
-    ASSERT_TRUE(Fingers::Sees("Home/Play"));
-    Fingers::Wait(1.5f);
-    Fingers::Tap(*Fingers::Find("Home/Play"));
-    PlayLevel("City/Play");
+    PlayFromHome();
+    PlayLevel(PlayFromCity);
     EXPECT_TRUE(Fingers::Sees("Play"));
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 5);
     EXPECT_THAT(logged, IsEmpty());

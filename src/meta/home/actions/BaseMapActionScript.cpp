@@ -10,11 +10,11 @@
 #include "meta/home/characters/CharacterRotationHelper.h"
 #include "meta/home/characters/MapCharactersController.h"
 #include "meta/home/conversations/ConversationBindings.h"
+#include "meta/home/conversations/ConversationsController.h"
 #include "meta/home/data/HomeSettings.h"
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/map/objects/MapObject.h"
 #include "meta/home/map/points/MapPoint.h"
-#include "meta/home/conversations/ConversationsController.h"
 #include "meta/home/screen/MapProgressBar.h"
 
 #include <memory>

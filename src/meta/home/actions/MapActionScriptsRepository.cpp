@@ -27,9 +27,9 @@ EntityMap TableOf() {
 }
 
 EntityMap BuildActionsRepository() {
-    return TableOf<RepairObjectAction,    //
-                   R01_OpenZone,          //
-                   H02_R01_OpenZone,      //
+    return TableOf<RepairObjectAction,  //
+                   R01_OpenZone,        //
+                   H02_R01_OpenZone,    //
                    H02_R01_WaitForFirstLevelComplete,
                    H02_CatPinProposal,           //
                    H02_CatPurchasing,            //

@@ -19,8 +19,12 @@ protected:
     const engine::Ref<home::MapObject>& MapObject() const { return _step.MapObject; }
 
     const engine::Ref<home::MapObjectModifier>& MapObjectModifier() const { return _step.MapObjectModifier; }
-    const engine::Ref<home::RepairObjectController>& RepairObjectController() const { return _step.RepairObjectController; }
-    const engine::Ref<home::CharacterPinsController>& CharacterPinsController() const { return _step.CharacterPinsController; }
+    const engine::Ref<home::RepairObjectController>& RepairObjectController() const {
+        return _step.RepairObjectController;
+    }
+    const engine::Ref<home::CharacterPinsController>& CharacterPinsController() const {
+        return _step.CharacterPinsController;
+    }
     bool StartedByUser() const { return _step.StartedByUser; }
 
 private:

@@ -12,7 +12,8 @@ RoutineExecutor::RoutineExecutor(Routine routine) {
 
 void RoutineExecutor::ExecuteSynchronously(Routine routine) {
     RoutineExecutor executor(std::move(routine));
-    while (executor.Advance()) {}
+    while (executor.Advance()) {
+    }
 }
 
 bool RoutineExecutor::Advance() {

@@ -11,9 +11,9 @@
 #include "meta/home/characters/MapCharacterIdleAnimationPoint.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/map/HomeMap.h"
-#include "meta/home/map/points/MapPoints.h"
 #include "meta/home/map/MapZone.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
+#include "meta/home/map/points/MapPoints.h"
 
 namespace home {
 
@@ -69,7 +69,8 @@ void MapCharactersController::SetPartner(PredefinedCustomerController& partner) 
 void MapCharactersController::PlaceAtStart(Resident& resident) {
     resident.Point = GetCharacterStartPoint(resident.IsPartner);
     if (resident.Point)
-        CharacterOf(resident)->GetTransform().SetPositionAndRotation(resident.Point->Position(), resident.Point->Rotation());
+        CharacterOf(resident)->GetTransform().SetPositionAndRotation(resident.Point->Position(),
+                                                                     resident.Point->Rotation());
     StartIdle(resident, SettleTime);
 }
 
@@ -98,7 +99,8 @@ MapPoint* MapCharactersController::GetRandomPoint(bool forPartner, const MapPoin
 float MapCharactersController::RandomDelay() const { return engine::Random::Float(_walkingDelayMin, _walkingDelayMax); }
 
 void MapCharactersController::StartIdle(Resident& resident, float delay) {
-    if (!resident.Routine && CharacterOf(resident)) resident.Routine = engine::StartRoutine(this, IdleRoutine(&resident, delay));
+    if (!resident.Routine && CharacterOf(resident))
+        resident.Routine = engine::StartRoutine(this, IdleRoutine(&resident, delay));
 }
 
 void MapCharactersController::StopIdle(Resident& resident) {
@@ -140,8 +142,7 @@ void MapCharactersController::SetNextIdleAnimationObject(const SkinnedMapObject&
     StartIdle(_playerResident, 0);
 }
 
-MapCharacterIdleAnimationPoint* MapCharactersController::GetIdleAnimation(
-    city::Home_CustomAnimations animation) const {
+MapCharacterIdleAnimationPoint* MapCharactersController::GetIdleAnimation(city::Home_CustomAnimations animation) const {
     for (const auto& point : _idleAnimationPoints)
         if (const SkinnedMapObject* object = point->MapObject();
             object && object->IsUnlocked() && point->ContainsAnimation(animation))

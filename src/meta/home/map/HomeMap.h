@@ -14,7 +14,7 @@
 namespace city {
 class CustomerController;
 class NavigationController;
-}
+}  // namespace city
 namespace game {
 class UserInputController;
 }
@@ -147,8 +147,8 @@ private:
     int _level = 0;  ///< the home level last reported
     int _purchasesCounter = 0;
 
-    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _charactersController, _mapPointsController, _texturesPairs, _mapZones,
-           _gameplayUserInput)
+    FIELDS(HomeMap, _id, _camera, _scroll, _mapPoints, _charactersController, _mapPointsController, _texturesPairs,
+           _mapZones, _gameplayUserInput)
 };
 
 }  // namespace home

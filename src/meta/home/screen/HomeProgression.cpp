@@ -155,8 +155,9 @@ std::shared_ptr<IProgressionStepAction> HomeProgression::CreateStepAction(MapZon
 std::shared_ptr<IPurchaseObjectAction> HomeProgression::CreatePurchaseAction(const ProgressionStep& step) const {
     std::shared_ptr<IPurchaseObjectAction> action =
         MapActionScriptsController::CreatePurchaseObjectAction(step.ActionId);
-    action->Initialize({BaseContext(step.Conversations), dynamic_cast<SkinnedMapObject*>(Map().GetObject(step.ObjectId)),
-                        _stage.Shop, _stage.CharacterPins});
+    action->Initialize({BaseContext(step.Conversations),
+                        dynamic_cast<SkinnedMapObject*>(Map().GetObject(step.ObjectId)), _stage.Shop,
+                        _stage.CharacterPins});
     return action;
 }
 

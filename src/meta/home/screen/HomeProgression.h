@@ -16,7 +16,8 @@ struct ProgressionStep;
 
 /// Decides which script runs next during one visit to the home.
 ///
-/// - The home has one list of *main steps*; each zone has its own *story steps*, which are queued ahead of the main step.
+/// - The home has one list of *main steps*; each zone has its own *story steps*, which are queued ahead of the main
+/// step.
 /// - A zone opens when the one before it has passed its story and its objects.
 /// - A *manual-running* step is not queued here: a character pin starts it.
 /// - Each step is queued at most once per visit; only a purchase or a repair has the current main step judged again.

@@ -243,7 +243,8 @@ void HomeScreen::PlayUnlockAnimation(MapObjectButton& button) {
     constexpr Vector3 inFront{0, 0, -10};
     const engine::Transform& starIcon =
         GameHudManager::Instance()->GetCurrencyControl(static_cast<int>(Currency::Stars)).Image().GetTransform();
-    _starsVfx->Play(10, _starsVfx->GetTransform().PointToLocal(starIcon.Position()) + inFront, pin.Position() + inFront);
+    _starsVfx->Play(10, _starsVfx->GetTransform().PointToLocal(starIcon.Position()) + inFront,
+                    pin.Position() + inFront);
     engine::Sequence::New()
         .Wait(0.7f)
         .Append(Tweens::Scale(pin, 1.3f, 0.2f).SetEase(Ease::OutQuad))

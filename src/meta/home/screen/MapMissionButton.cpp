@@ -3,8 +3,8 @@
 #include "engine/data/Types.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
-#include "meta/home/map/objects/MapObject.h"
 #include "meta/home/map/buttons/MapObjectButtonAnchor.h"
+#include "meta/home/map/objects/MapObject.h"
 #include "ui/controls/buttons/ZephraButton.h"
 #include "ui/localization/LocalizedTextModule.h"
 
@@ -31,7 +31,8 @@ void MapMissionButton::SetInteractable(bool interactable) { _canvasGroup->SetInt
 void MapMissionButton::Show(bool animate) {
     Tweens::Kill(this);
     Owner().SetActive(true);
-    engine::Tween grow = Tweens::Scale(GetTransform(), 1, 0.3f).SetEase(engine::Ease::OutBack).SetUnscaled().SetId(this);
+    engine::Tween grow =
+        Tweens::Scale(GetTransform(), 1, 0.3f).SetEase(engine::Ease::OutBack).SetUnscaled().SetId(this);
     grow.OnComplete(this, [this] { SetInteractable(true); });
     if (!animate) grow.Finish();
 }
@@ -39,7 +40,8 @@ void MapMissionButton::Show(bool animate) {
 void MapMissionButton::Hide(bool animate) {
     Tweens::Kill(this);
     SetInteractable(false);
-    engine::Tween shrink = Tweens::Scale(GetTransform(), 0, 0.1f).SetEase(engine::Ease::InQuad).SetUnscaled().SetId(this);
+    engine::Tween shrink =
+        Tweens::Scale(GetTransform(), 0, 0.1f).SetEase(engine::Ease::InQuad).SetUnscaled().SetId(this);
     shrink.OnComplete(this, [this] { Owner().SetActive(false); });
     if (!animate) shrink.Finish();
 }

@@ -9,11 +9,11 @@
 #include "engine/ui/ScreenPoint.h"
 #include "engine/ui/Text.h"
 #include "meta/home/actions/MapActionScriptsController.h"
+#include "meta/home/conversations/MessageView.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/data/HomeSettings.h"
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/screen/MapProgressBarVfx.h"
-#include "meta/home/conversations/MessageView.h"
 #include "ui/controls/buttons/ZephraButton.h"
 
 namespace home {
@@ -99,9 +99,8 @@ void MapProgressBar::AppendFlash(Sequence& sequence, const View& view) {
     const auto flash = [this, pulse] {
         _overlay->SetAlpha(0);
         _overlay->Owner().SetActive(true);
-        pulse(1.2f, 1).OnComplete(this, [this, pulse] {
-            pulse(1, 0).OnComplete(this, [this] { _overlay->Owner().SetActive(false); });
-        });
+        pulse(1.2f, 1).OnComplete(
+            this, [this, pulse] { pulse(1, 0).OnComplete(this, [this] { _overlay->Owner().SetActive(false); }); });
     };
     sequence.Call(this, flash).Wait(FlashTime).Call(this, [this, view] { ResetView(view); }).Wait(FlashTime);
 }

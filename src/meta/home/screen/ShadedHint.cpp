@@ -54,7 +54,11 @@ void ShadedHint::Hide() {
     Tweens::Kill(this);
     if (!_showOptions->Animate) return Finish();
     Tweens::Fade(*_text, 0, FadeTime).SetEase(Ease::OutCubic).SetUnscaled().SetId(this);
-    _shade->DoLerpRect(0, FadeTime).SetEase(Ease::OutCubic).SetUnscaled().SetId(this).OnComplete(this, &ShadedHint::Finish);
+    _shade->DoLerpRect(0, FadeTime)
+        .SetEase(Ease::OutCubic)
+        .SetUnscaled()
+        .SetId(this)
+        .OnComplete(this, &ShadedHint::Finish);
 }
 
 void ShadedHint::OnPointerClick(engine::PointerData& pointer) {

@@ -6,8 +6,8 @@
 #include "meta/home/actions/story/CarMoves.h"
 #include "meta/home/characters/CatController.h"
 #include "meta/home/characters/MapCharactersController.h"
-#include "meta/home/map/objects/CatSkinnedMapObject.h"
 #include "meta/home/map/HomeMap.h"
+#include "meta/home/map/objects/CatSkinnedMapObject.h"
 #include "meta/home/map/objects/MapObjectSkin.h"
 
 namespace home {

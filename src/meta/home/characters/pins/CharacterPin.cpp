@@ -51,8 +51,7 @@ void CharacterPin::LateUpdate() { UpdatePosition(); }
 
 void CharacterPin::UpdatePosition() {
     if (!_target) return;
-    if (const auto point = _surface.Project(_target->Position()))
-        _root->SetAnchoredPosition(*point);
+    if (const auto point = _surface.Project(_target->Position())) _root->SetAnchoredPosition(*point);
 }
 
 REGISTER_TYPE(CharacterPinTarget)

@@ -16,7 +16,8 @@
 
 namespace home {
 
-void CharacterPinsController::Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData, ICharacterPinsHandler& handler, MapSurface surface) {
+void CharacterPinsController::Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData,
+                                         ICharacterPinsHandler& handler, MapSurface surface) {
     _target = &target;
     _characterPinsHandler = &handler;
     _surface = std::move(surface);
@@ -80,7 +81,8 @@ void CharacterPinsController::TryHideActivePin(std::function<void()> callback) {
     if (!_activePin) return;
     _activePin->Hide(std::move(callback));
     // The shade of a pin that is gone would block every touch.
-    if (game::GameSaveData::Instance()->Tutorials().HomeTapToCharacterPin) game::TutorialController::Current().HideAll();
+    if (game::GameSaveData::Instance()->Tutorials().HomeTapToCharacterPin)
+        game::TutorialController::Current().HideAll();
 }
 
 void CharacterPinsController::TryShowTutorialIfNeeded() {

@@ -25,7 +25,8 @@ struct CharacterPinConfig {
 class CharacterPinsController final : public engine::Component {
 public:
     /// Creates the active pin, hidden.
-    void Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData, ICharacterPinsHandler& handler, MapSurface surface);
+    void Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData,
+                    ICharacterPinsHandler& handler, MapSurface surface);
 
     CharacterPin* ActivePin() const { return _activePin.Get(); }
     /// The type is available, whether it has the active pin or waits its turn.
