@@ -24,6 +24,8 @@
 #include "game/hud/screens/ScreenMotion.h"
 #include "game/hud/screens/SocialUtils.h"
 #include "game/hud/tutorials/TutorialController.h"
+#include "meta/home/actions/story/H02_PartnerArrival.h"
+#include "meta/home/actions/story/H02_R01_OpenZone.h"
 #include "meta/home/screen/HomeScreen.h"
 #include "ui/alerts/AlertsService.h"
 #include "ui/controls/buttons/ZephraToggle.h"
@@ -89,7 +91,8 @@ void SettingsScreen::SetUpWaysOut() {
     // A building's level has no beginning to go back to. One that is only visited again isn't even the current level.
     const auto& level = GameManager::Instance()->CurrentLevel();
     const bool canRestart = IsPause() && level && level->Type != LevelType::Building;
-    const bool canLeave = IsPause() || ui::UIScreenLayout::FindScreen<home::HomeScreen>();
+    const bool isInStory = home::H02_R01_OpenZone::IsInProgress() || home::H02_PartnerArrival::IsInProgress();
+    const bool canLeave = IsPause() || (home::HomeScreen::Find() && !isInStory);
     _restartButton->Owner().SetActive(canRestart);
     _homeButton->Owner().SetActive(canLeave);
     ShowRow(*_homeButton, canRestart || canLeave);
@@ -191,9 +194,9 @@ void SettingsScreen::OnRestartButtonClicked() {
 void SettingsScreen::OnHomeButtonClicked() {
     Close();
     GameManager& game = *GameManager::Instance();
-    if (auto* home = ui::UIScreenLayout::FindScreen<home::HomeScreen>()) {
+    if (auto* home = home::HomeScreen::Find()) {
         game.HudManager().SetLevelControlsVisible(false);
-        home->Close();
+        home->ForceClose();
     } else {
         game.HudManager().HideAllUI();
         game.LoadLocation(true);

@@ -14,6 +14,7 @@
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
+#include "game/hud/screens/NewHomePopupScreen.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/items/shelves/AbstractShelf.h"
 #include "meta/city/characters/NavigationController.h"
@@ -171,7 +172,11 @@ void HomeScreen::StartProgression() {
                                                 .Shop = _mapObjectModifier,
                                                 .RepairPanel = _repairObjectController,
                                                 .CharacterPins = _characterPinsController});
-    _progression->ApplyProgression();
+    const auto apply = [this] { _progression->ApplyProgression(); };
+    if (std::exchange(GameSaveData::Instance()->Tutorials().ShowNewHomePopup, false))
+        game::NewHomePopupScreen::Show({.Owner = this, .Closed = apply, .Failed = apply});
+    else
+        apply();
 }
 
 // Character pins.
