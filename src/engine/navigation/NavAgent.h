@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/navigation/NavPath.h"
 #include "engine/scene/Component.h"
@@ -11,6 +12,7 @@ namespace engine {
 
 /// How carefully a character steers around others; with None it walks through them.
 enum class Avoidance { None, Low, Medium, High };
+ENUM_NAMES(Avoidance, None, Low, Medium, High)
 
 /// Walks its object over the ground. Every walk ends: at its point, when no way leads there any more, or when it is
 /// told to.
