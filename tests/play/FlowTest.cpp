@@ -109,8 +109,8 @@ TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
         R"({"_homeSettings": [{"_id": "home-02"}], "_mainLevels": []})";
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
-    PlayFromCity();
-    EXPECT_TRUE(SeesCity()) << "there is no level, and no harm done";
+    ASSERT_TRUE(SeesCity());
+    EXPECT_TRUE(Fingers::Find("Pins/VipPin") || Fingers::Find("Pins/SortingPin")) << "another queue steps in";
 }
 
 TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
@@ -218,11 +218,14 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
 
 TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     StartGame("{}", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner"],
-                         "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }] })");
-    ASSERT_TRUE(Fingers::Sees("Bakery/Order/Pin"));
+                         "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
+                         "_tutorials": { "TapToPin": false, "TapToHome": false } })");
+    Save().Set(Currency::Tickets, 1, "test");
+    ASSERT_TRUE(Fingers::Sees("Pins/VipPin"));
     Fingers::Wait(1.5f);
     Fingers::Picture("flow/order");
-    Tap("Bakery/Order/Pin");
+    Tap("Pins/VipPin");
+    Tap("Vip/PaidStart");
     ASSERT_TRUE(Fingers::Sees("Level/Bakery"));
     Fingers::Wait(1.5f);
     Fingers::Picture("flow/bakery");
@@ -232,7 +235,7 @@ TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     Tap("Level/Complete");
     CloseResult();
     ASSERT_TRUE(SeesCity());
-    EXPECT_FALSE(Fingers::Find("Bakery/Order")) << "the next one takes its time";
+    EXPECT_FALSE(Fingers::Find("Pins/VipPin")) << "the next one takes its time";
     EXPECT_EQ(Save().LevelNumber, 5);
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("Bakery_vip")));
     EXPECT_THAT(logged, IsEmpty());

@@ -7,6 +7,7 @@
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
+#include "meta/city/screen/CityScreenBase.h"
 #include "meta/home/screen/HomeScreen.h"
 #include "play/Fingers.h"
 #include "support/Waiting.h"
@@ -46,8 +47,14 @@ inline void PlayFromHome() {
         home::HomeScreen::Find()->ForceClose();
 }
 
-[[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Play"); }
-inline void PlayFromCity() { Tap("City/Play"); }
+[[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Safe/Pins"); }
+/// Starts an order of the main queue. A tutorial that is in the way counts as seen.
+inline void PlayFromCity() {
+    ASSERT_TRUE(SeesCity());
+    ui::UIScreenLayout::FindScreen<city::CityScreenBase>()->LockTutorial();
+    Tap(engine::Fingers::Find("Buttons/Play") ? "Buttons/Play" : "Pins/OrderPin");
+    Tap("Default/Start");
+}
 
 /// Waits until a button is there and reacts, and taps it.
 inline void TapWhenReady(std::string_view path) {

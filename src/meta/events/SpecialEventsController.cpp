@@ -10,6 +10,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "meta/city/data/BuildingSettings.h"
+#include "meta/city/screen/MainCityScreen.h"
 #include "meta/events/SpecialEventsViewLibrary.h"
 #include "meta/home/HomeUtils.h"
 #include "meta/home/data/HomeData.h"
@@ -195,7 +196,7 @@ void SpecialEventsController::SetEventLocationState(State state) {
 }
 
 void SpecialEventsController::LocationLoaded(const std::string& screenName) {
-    const bool isMainCity = screenName == "CityScreen";
+    const bool isMainCity = screenName == city::MainCityScreen::ScreenName;
     SetEventLocationState(isMainCity ? State::Closed : State::Opened);
     // An ended event is kept only for its own screens, and would block the next one.
     if (isMainCity) ClearCachedSpecialEventIfNeeded();

@@ -26,7 +26,7 @@
 #include "game/level/stages/catalogue/ItemsLibrary.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "meta/city/characters/CharactersLibrary.h"
-#include "meta/city/screen/CityScreen.h"
+#include "meta/city/screen/MainCityScreen.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/home/HomeUtils.h"
 #include "meta/home/screen/HomeScreen.h"
@@ -231,7 +231,7 @@ Task<> GameManager::SwitchToHomeAsync(std::function<void()> transitShown, std::f
 
 void GameManager::OnHomeClosed() {
     if (const std::shared_ptr<LevelSettings> next = NextMainLevel()) {
-        city::CityScreen::SetCurrentLevel(next, false);
+        city::CityScreenBase::SetCurrentLevel(next, false);
         SwitchToLevel();
     } else {
         // The last level is behind the player. There is still something to do in the city.
@@ -249,7 +249,7 @@ Task<> GameManager::SwitchToCityAsync(std::function<void()> transitShown, std::f
     HudManager().SetSpecialEventIndicatorVisible(true);
     SetDefaultLightEnabled(false);
     const std::string name = GetLocationName();
-    const auto onShown = [this, name, shown](city::CityScreen&) {
+    const auto onShown = [this, name, shown](city::CityScreenBase&) {
         SpecialEventsController().LocationLoaded(name);
         // The event's own screen presents its rewards as part of its progress animation.
         if (!SpecialEventsController().IsSpecialEventLocationActive()) ShowOwedEventRewards();
@@ -267,7 +267,8 @@ Task<> GameManager::OfferAnotherTry(std::function<void()> shown) {
 }
 
 std::string GameManager::GetLocationName() const {
-    return SpecialEventsController().IsSpecialEventLocationActive() ? "EventCityScreen" : "CityScreen";
+    return SpecialEventsController().IsSpecialEventLocationActive() ? city::CityScreenBase::ScreenName
+                                                                    : city::MainCityScreen::ScreenName;
 }
 engine::Sprite* GameManager::GetLocationBackground() const {
     const events::SpecialEventViewContent* content = SpecialEventsController().ActiveEventViewContent();

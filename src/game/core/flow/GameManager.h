@@ -95,6 +95,8 @@ public:
     void SetCurrentLevel(std::shared_ptr<LevelSettings> level);
     /// The first main level that the player hasn't finished, or none. Those that turned out to be damaged are left out.
     std::shared_ptr<LevelSettings> NextMainLevel() const;
+    /// Ids of the levels that have failed to load in this run.
+    const std::set<std::string>& DamagedLevels() const { return _damagedLevels; }
     bool IsLevelReachable(const LevelSettings& level) const;
     bool IsLevelRunning() const { return _isLevelRunning; }
     /// The level that the save was left in, if it can go on at once.

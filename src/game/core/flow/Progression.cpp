@@ -56,16 +56,6 @@ void Progression::MoveToNextLevel() {
     engine::Guarded("saving after a level", &framework::ZephraGameSaveData::Save);
 }
 
-std::shared_ptr<LevelSettings> Progression::GetVipLevel() {
-    const GameSaveData& save = *GameSaveData::Instance();
-    const GameSettings& settings = GameSettings::Instance();
-    const bool isDue = save.LevelNumber >= settings.VipLevelsStart &&
-                       save.LevelNumber - save.LastVipLevelNumberInGeneralOrder >= settings.VipLevelsRecharge;
-    if (!isDue || settings.VipLevels.empty()) return nullptr;
-    // Remote settings may have shortened the list.
-    return settings.VipLevels[static_cast<std::size_t>(save.LastVipLevelNumber) % settings.VipLevels.size()];
-}
-
 /// Behind the last gift nothing waits any more, and in a game without gifts nothing ever does.
 static bool IsGiftWaiting() {
     const GameSettings& settings = GameSettings::Instance();

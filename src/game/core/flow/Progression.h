@@ -30,8 +30,6 @@ namespace Progression {
 LevelPay TakeReward(const LevelSettings& level, int qualityStars);
 /// Counts the save's level, closes its record and writes the save.
 void MoveToNextLevel();
-/// The special order that waits in town: now and then there is one.
-std::shared_ptr<LevelSettings> GetVipLevel();
 
 /// None when the player has been given all.
 std::optional<GiftProgressData> CalculateGiftProgression();

@@ -2,23 +2,34 @@
 
 #include "engine/data/FieldMacros.h"
 
+#include <algorithm>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace city {
 
-/// A customer's order that waits on the map.
+/// The saved form of a customer's order.
 struct OrderData {
     std::string LevelId;
     std::string CustomerId;
-    std::string MapObjectId;  ///< empty: it found no free place
+    std::string MapObjectId;  ///< empty when no map object was free
 
     FIELDS(OrderData, LevelId, CustomerId, MapObjectId)
 };
 
-/// What the city looked like at the last visit.
+/// The city's part of the save: the orders of the last visit, so that the same pins come back.
 struct CityData {
     std::vector<OrderData> Orders;
+
+    bool HasOrders() const { return !Orders.empty(); }
+    void AddOrder(OrderData order) { Orders.push_back(std::move(order)); }
+    void RemoveOrder(std::string_view levelId) {
+        if (auto found = std::ranges::find(Orders, levelId, &OrderData::LevelId); found != Orders.end())
+            Orders.erase(found);
+    }
+    void ClearOrders() { Orders.clear(); }
+    void Clear() { ClearOrders(); }
 
     SETTINGS(CityData, Orders)
 };

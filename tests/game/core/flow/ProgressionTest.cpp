@@ -170,27 +170,6 @@ TEST_F(ProgressionTest, AFullPhoneKeepsNobodyFromTheNextLevel) {
     EXPECT_EQ(logged.size(), 1u);
 }
 
-TEST_F(ProgressionTest, ASpecialOrderWaitsNowAndThen) {
-    const struct {
-        int LevelNumber, LastAt, Next;
-        const char* Order;
-    } cases[] = {
-        {2, 0, 0, ""}, {3, 0, 0, "bakery"}, {5, 3, 1, ""}, {6, 3, 1, "theatre"}, {9, 6, 7, "theatre"},
-    };
-    for (const auto& one : cases) {
-        Begin();
-        Settings().VipLevels = {std::make_shared<LevelSettings>(LevelSettings{.Id = "bakery"}),
-                                std::make_shared<LevelSettings>(LevelSettings{.Id = "theatre"})};
-        Save().LevelNumber = one.LevelNumber;
-        Save().LastVipLevelNumberInGeneralOrder = one.LastAt;
-        Save().LastVipLevelNumber = one.Next;
-        const auto order = Progression::GetVipLevel();
-        EXPECT_EQ(order ? order->Id : "", one.Order) << one.LevelNumber;
-    }
-    Settings().VipLevels.clear();
-    EXPECT_FALSE(Progression::GetVipLevel());
-}
-
 TEST_F(ProgressionTest, GiftsAreReachedOneAfterTheOther) {
     Begin();
     Progression::MakeGiftProgressionStep();

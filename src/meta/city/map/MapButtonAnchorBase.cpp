@@ -1,0 +1,51 @@
+#include "meta/city/map/MapButtonAnchorBase.h"
+
+#include "engine/ui/RectTransform.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace city {
+
+void MapButtonAnchorBase::Show(bool animate, float fxDelay) {
+    if (!_surface.Rect) return;
+    CreateButtonInNotExists();
+    Owner().SetActive(true);
+    UpdatePosition();
+    _button->Show(animate, fxDelay);
+}
+
+void MapButtonAnchorBase::Hide(bool animate) {
+    if (!_button) return;
+    Owner().SetActive(false);
+    _button->Hide(animate);
+}
+
+void MapButtonAnchorBase::CreateButtonInNotExists() {
+    if (!_button) CreateButton();
+}
+
+void MapButtonAnchorBase::CreateButton() {
+    _button = &engine::Clone(ButtonTemplate(), &_surface.Rect->Owner());
+    _button->SetInteractable(_interactable);
+    _button->Click().Add(this, [this] { Click(); });
+}
+
+void MapButtonAnchorBase::SetInteractable(bool interactable) {
+    _interactable = interactable;
+    if (_button) _button->SetInteractable(interactable);
+}
+
+void MapButtonAnchorBase::UpdatePosition() {
+    std::optional<engine::Vector2> position = _button ? CalculatePosition() : std::nullopt;
+    if (!position) return;
+    if (_allowClampToScreen && ClampToScreenIfAllowed) {
+        // Pulled back along the line from the centre, the pin still tells in which direction its house lies.
+        const engine::Vector2 room = (_surface.Rect->Size() - ButtonTransform()->Size()) / 2 - _screenEdgeOffset;
+        const float excess = std::max(std::abs(position->x / room.x), std::abs(position->y / room.y));
+        if (excess > 1) *position = *position / excess;
+    }
+    ButtonTransform()->SetAnchoredPosition(*position);
+}
+
+}  // namespace city

@@ -1,0 +1,214 @@
+#include "engine/core/Clock.h"
+#include "engine/render/Quality.h"
+#include "engine/services/desktop/PhoneLog.h"
+#include "engine/ui/Text.h"
+#include "meta/city/characters/SkinnedCustomerController.h"
+#include "meta/city/traffic/Car.h"
+#include "meta/home/data/HomeData.h"
+#include "play/city/CityPlayTest.h"
+#include "ui/localization/LocalizationService.h"
+
+namespace city {
+
+namespace {
+
+using engine::Vector2;
+using game::Currency;
+using game::LevelType;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class CityTest : public CityPlayTest {
+protected:
+    static Vector2 ScreenPoint(float x, float y) {
+        return {x * static_cast<float>(engine::Screen::Width()), y * static_cast<float>(engine::Screen::Height())};
+    }
+    /// A due sorting order that has to be paid for. Any scene serves as its level.
+    static std::string PaidSorting() {
+        return R"({ "_isEnergyAvailable": true, "_isSortingLevelAvailableForADs": true, "_playFreeSortingBeforeLevel": -1,
+                    "_sortingLevelsStart": 3, "_sortingLevels": [{ "_id": "Garden", "_name": "Garden", "_size": 2, "_type": 5 }] })";
+    }
+};
+
+TEST_F(CityTest, TutorialsLeadANewcomerFromThePinIntoTheLevel) {
+    engine::Quality().ShadowDistance = 33;
+    StartInCity("{}", R"({ "LevelNumber": 3, "_tutorials": { "TapToPin": true, "TapToStart": true } })");
+    EXPECT_FALSE(Fingers::Find("Buttons/GoHome"));
+    Fingers::Picture("city/pin tutorial");
+    const MapObject& place = PlaceOf(LevelType::Default);
+    Fingers::Tap(*Fingers::Find("Buttons/Play"));
+    EXPECT_FALSE(Fingers::Find("StartLevel")) << "only the pin can be tapped";
+
+    Fingers::Tap(PinOf(place));
+    Fingers::Back();
+    Fingers::Wait(2.2f);
+    ASSERT_TRUE(Fingers::Find("Default/Start")) << "the back button waits for the window";
+    Fingers::Picture("city/start tutorial");
+    Fingers::Tap(ScreenPoint(0.1f, 0.8f));
+    Fingers::Wait(2);
+    EXPECT_FALSE(Fingers::Find("StartLevel"));
+    EXPECT_TRUE(Fingers::Find("Tutorials/Shade") && Save().Tutorials().TapToStart) << "cancelling teaches nothing";
+
+    Fingers::Tap(PinOf(place));
+    game::Tap("Default/Start");
+    ASSERT_TRUE(IsLevelStarted());
+    EXPECT_EQ(Save().LevelName, LevelId(2));
+    EXPECT_FALSE(Save().Tutorials().TapToPin || Save().Tutorials().TapToStart);
+    EXPECT_EQ(engine::Quality().ShadowDistance, 33);
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("start_play_button")));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(CityTest, TheTownLivesAndItsPinsStayInSight) {
+    StartInCity(R"({ "_citySettings": { "_pinsCount": [2] } })", R"({ "CollectedStuffChanged": true })");
+    Fingers::Wait(6);
+    Fingers::Picture("city/town");
+    EXPECT_GE(engine::FindAll<Car>().size(), 12);
+    const auto people = engine::FindAll<SkinnedCustomerController>();
+    EXPECT_EQ(std::ranges::count(people, CustomerState::Walk, &CustomerController::ActiveState), 6);
+
+    CityMap& map = Screen().Map();
+    // The swipes begin above and below the area of the pins.
+    const std::tuple<const char*, Vector2, Vector2> swipes[] = {
+        {"north-west", ScreenPoint(0.4f, 0.84f), ScreenPoint(0.9f, 0.2f)},
+        {"south-east", ScreenPoint(0.6f, 0.19f), ScreenPoint(0.1f, 0.8f)}};
+    for (const auto& [name, from, to] : swipes) {
+        for (int swipe = 0; swipe < 5; ++swipe) Fingers::Drag(from, to, 0.1f);
+        Fingers::Picture(std::string("city/") + name);
+        EXPECT_GT(engine::Distance(map.Camera().GetTransform().Position(), {}), 20);
+        for (const MapObject* place : map.GetMapObjectsWithOrder())
+            EXPECT_TRUE(
+                map.Surface().Rect->Rect().Contains(place->ButtonAnchor()->ButtonTransform()->AnchoredPosition()));
+    }
+    map.SnapTo(engine::Vector3{}, false);
+    map.HideAllButtons(false);
+    Fingers::Pinch(ScreenPoint(0.5f, 0.5f), 100, 400);
+    EXPECT_FLOAT_EQ(map.Zoom(), 2);
+    Fingers::Picture("city/close");
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(CityTest, TheCameraSnapsZoomsAndFollowsUntilAFingerTakesOver) {
+    StartInCity();
+    CityMap& map = Screen().Map();
+    map.HideAllButtons(false);
+    const auto focus = [&] { return map.Camera().GetTransform().Position(); };
+    map.SnapTo({-5, 0, 5}, true);
+    map.SnapTo({5, 0, -5}, true);
+    map.ZoomTo(9, true);
+    Fingers::Wait(1);
+    EXPECT_LT(engine::Distance(focus(), {5, 0, -5}), 0.01f);
+    EXPECT_FLOAT_EQ(map.Zoom(), 2);
+
+    engine::Transform& target = engine::SceneObject::New("Target").GetTransform();
+    map.Follow(target, 0.5f);
+    Fingers::Wait(0.6f);
+    target.SetPosition({0, 0, 3});
+    Fingers::Wait(0.05f);
+    EXPECT_LT(engine::Distance(focus(), {0, 0, 3}), 0.01f);
+    Fingers::Drag(ScreenPoint(0.5f, 0.3f), ScreenPoint(0.5f, 0.6f));
+    EXPECT_GT(engine::Distance(focus(), {0, 0, 3}), 1);
+}
+
+TEST_F(CityTest, ALockedPinCountsDownWithoutDaysAndTakesNoTap) {
+    StartInCity();
+    MapObject& place = PlaceOf(LevelType::Default);
+    Screen().Map().SnapTo(&place.GetTransform(), false);
+    const engine::DateTime now = engine::Clock::UtcNow();
+    EXPECT_FALSE(place.TryLockUntil(now.AddSeconds(-1)));
+    for (const auto& [minutes, shown] : {std::pair{24 * 60 + 10, "09:5"}, {25 * 60 + 30, "01:29:5"}}) {
+        ASSERT_TRUE(place.TryLockUntil(now.AddSeconds(60 * minutes)));
+        Fingers::Wait(0.1f);
+        EXPECT_THAT(Fingers::Find("PinLock/Label")->Get<engine::Text>()->Value(), testing::StartsWith(shown));
+    }
+    Fingers::Picture("city/locked pin");
+    Fingers::Tap(PinOf(place));
+    EXPECT_FALSE(Fingers::Find("StartLevel"));
+    place.Unlock();
+    Fingers::Tap(PinOf(place));
+    EXPECT_TRUE(Fingers::Find("StartLevel"));
+}
+
+TEST_F(CityTest, AVipOrderCostsATicketAndNoEnergy) {
+    StartInCity(R"({ "_isEnergyAvailable": true })");
+    Save().Set(Currency::Tickets, 2, "test");
+    const int energy = Save().Get(Currency::Energy);
+    Fingers::Tap(PinOf(PlaceOf(LevelType::Vip)));
+    Fingers::Wait(1.5f);
+    Fingers::Picture("city/vip order");
+    game::Tap("Vip/PaidStart");
+    ASSERT_TRUE(IsLevelStarted());
+    EXPECT_EQ(Save().Get(Currency::Tickets), 1);
+    EXPECT_EQ(Save().Get(Currency::Energy), energy);
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(CityTest, APaymentIsKeptWhenEnergyIsShort) {
+    StartInCity(PaidSorting());
+    Save().Set(Currency::Tickets, 2, "test");
+    Save().Set(Currency::Energy, 0, "test");
+    MapObject& place = PlaceOf(LevelType::Sorting);
+    place.Order()->OrderPrice = 3;
+    Screen().Map().SnapTo(&place.GetTransform(), false);
+    Fingers::Wait(0.1f);
+    Fingers::Picture("city/sorting pin");
+    Fingers::Tap(PinOf(place));
+    game::Tap("Sorting/PaidStart");
+    Fingers::Wait(1.5f);
+    EXPECT_EQ(Save().Get(Currency::Tickets), 1);
+    Fingers::Picture("city/no energy");
+    if (ui::BaseUIScreen* top = ui::UIScreenLayout::Screens().back(); top != &Screen()) top->Close();
+    Fingers::Wait(1);
+    Fingers::Picture("city/sorting order paid");
+
+    Save().Set(Currency::Energy, 4, "test");
+    game::Tap("Sorting/Start");
+    EXPECT_EQ(Save().Get(Currency::Tickets), 1);
+    EXPECT_EQ(Save().Get(Currency::Energy), 1);
+}
+
+TEST_F(CityTest, TheHomeButtonLeadsThereAndBack) {
+    StartInCity("{}", R"({ "_tutorials": { "TapToHome": true } })");
+    Fingers::Wait(1);
+    Fingers::Picture("city/home tutorial");
+    game::Tap("Buttons/GoHome");
+    ASSERT_TRUE(game::SeesHome());
+    EXPECT_FALSE(Save().Tutorials().TapToHome);
+    game::PlayFromHome();
+    EXPECT_TRUE(game::SeesCity());
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(CityTest, AnOwedEventRewardArrivesInTheCity) {
+    StartInCity("{}", R"({ "OwedEventRewards": { "rewards": [{ "eventId": "gone", "reward": { "_rewardSkinId": "sledge",
+                                                  "_rewardGuid": "77bc24fd-2a13-47e4-9908-9fd53a5cd1f3" } }] } })");
+    game::OpenGifts();
+    EXPECT_FALSE(Save().OwedEventRewards);
+    EXPECT_THAT(Save().GetHomeData("home-02")->HighlightedSpecialEventSkins(), Contains("sledge"));
+}
+
+TEST_F(CityTest, OrderAndGalleryFitOtherScreensAndLanguages) {
+    StartInCity(R"({ "_isEnergyAvailable": true, "_enableQualityStars": true })");
+    const struct {
+        const char* Language;
+        int Width, Height;
+    } screens[] = {{"ru-RU", 540, 1200}, {"ar", 768, 1024}};
+    for (const auto& screen : screens) {
+        engine::Screen::SetSize(screen.Width, screen.Height);
+        ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture(screen.Language));
+        game::Tap("Buttons/Play");
+        Fingers::Wait(1.2f);
+        Fingers::Picture(std::string("city/order ") + screen.Language);
+        game::Tap("Default/Close");
+        game::Tap("Buttons/Album");
+        Fingers::Wait(1);
+        Fingers::Picture(std::string("city/gallery ") + screen.Language);
+        game::Tap("Book/Close");
+    }
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+}  // namespace
+
+}  // namespace city
