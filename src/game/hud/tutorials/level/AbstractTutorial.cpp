@@ -11,8 +11,13 @@
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/items/hints/StuffHint.h"
 #include "game/level/items/input/RoomCamera.h"
+#include "game/hud/tutorials/ClickTutorial.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/room/Door.h"
+
+#include <utility>
 
 namespace game {
 
@@ -44,8 +49,24 @@ StuffHint* AbstractTutorial::CreateHint(std::string_view templateName, Stuff& st
 
 bool AbstractTutorial::ShowHandWithHint(const StuffHint* hint) {
     const bool visible = hint && hint->Get<engine::LineRenderer>()->IsEnabled();
-    TutorialController::Current().SlideTutorial().SetHandVisibility(visible);
+    _linkedHand = &TutorialController::Current().SlideTutorial();
+    _linkedHand->SetHandVisibility(visible);
     return visible;
+}
+
+// Also when the level is left in the middle: the next tutorial expects a visible hand.
+void AbstractTutorial::OnDisable() {
+    if (const auto hand = std::exchange(_linkedHand, nullptr)) hand->SetHandVisibility(true);
+}
+
+std::optional<SnapResult> AbstractTutorial::FindPlaceFor(Stuff& stuff) {
+    return stuff.TargetPlaces().FindValidSnap(stuff, false, true);
+}
+
+void AbstractTutorial::PointAt(const engine::Vector3& position) {
+    TutorialController& overlay = TutorialController::Current();
+    overlay.HideAll();
+    overlay.ClickTutorial().ShowBindedToWorldPosition(position);
 }
 
 std::vector<engine::Ref<Door>> AbstractTutorial::FindDoors() const {
@@ -56,9 +77,7 @@ std::vector<engine::Ref<Door>> AbstractTutorial::FindDoors() const {
 }
 
 void AbstractTutorial::Finish(AbstractTutorial* next) const {
-    TutorialController& overlay = TutorialController::Current();
-    overlay.HideAll();
-    overlay.SlideTutorial().SetHandVisibility(true);
+    TutorialController::Current().HideAll();
     Owner().SetActive(false);
     if (next) next->ShouldBeShown();
 }

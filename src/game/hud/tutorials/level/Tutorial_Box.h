@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/data/FieldMacros.h"
+#include "game/hud/tutorials/level/AbstractTutorial.h"
+
+namespace game {
+
+class Box;
+
+/// Taps at its own position, where a box stands, and then leads the box's first item to its place.
+class Tutorial_Box final : public AbstractTutorial {
+public:
+    void ShouldBeShown() override;
+
+protected:
+    void Update() override;
+
+private:
+    void OnBoxClicked(Box& clicked);
+    void OnStuffShown(Box& source, Stuff& stuff);
+
+    engine::Ref<Box> box;
+
+    engine::Ref<Stuff> _hintStuff;
+    engine::Ref<StuffHint> _hint;
+    int _boxClicks = 0;
+
+    FIELDS(Tutorial_Box, box)
+};
+
+}  // namespace game
