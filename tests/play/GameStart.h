@@ -15,6 +15,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -56,17 +57,20 @@ inline void PlayFromCity() {
     Tap("Default/Start");
 }
 
-/// Waits until a button is there and reacts, and taps it.
+/// Waits until a button is there, stands still and reacts, and taps it.
 inline void TapWhenReady(std::string_view path) {
-    ASSERT_TRUE(engine::Fingers::WaitUntil(
-        [path] {
-            const engine::SceneObject* button = engine::Fingers::Find(path);
-            return button && button->Get<engine::Control>()->IsInteractableInHierarchy() &&
-                   button->GetTransform().Scale().x > 0.9f;
-        },
-        30))
-        << path;
-    engine::Fingers::Tap(*engine::Fingers::Find(path));
+    engine::Vector2 place;
+    int readyFrames = 0;
+    const auto isReady = [&] {
+        const engine::SceneObject* button = engine::Fingers::Find(path);
+        if (!button) return false;
+        const engine::Vector2 before = std::exchange(place, engine::Fingers::PlaceOf(*button));
+        const bool isStill = Distance(before, place) < 0.5f && button->GetTransform().Scale().x > 0.9f;
+        readyFrames = isStill && button->Get<engine::Control>()->IsInteractableInHierarchy() ? readyFrames + 1 : 0;
+        return readyFrames > 3;
+    };
+    ASSERT_TRUE(engine::Fingers::WaitUntil(isReady, 30)) << path;
+    engine::Fingers::Tap(place);
 }
 [[nodiscard]] inline bool SeesNoMore(std::string_view path) {
     return engine::Fingers::WaitUntil([path] { return !engine::Fingers::Find(path); }, 30);

@@ -13,6 +13,7 @@
 #include "game/core/flow/GameManager.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/economy/energy/EnergyCounter.h"
+#include "game/economy/gifts/PremiumBoxPopup.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "game/hud/controls/ButtonWithCounter.h"
 #include "game/hud/controls/CityHomeProgressBar.h"
@@ -84,6 +85,7 @@ void GameHudManager::Update() {
 void GameHudManager::HideAllUI() {
     SetLevelControlsVisible(false);
     _customizePanel->ClearAndClose();
+    _premiumBoxPopup->Hide();
     HideCompleteButton();
     HideNextButton();
     HideExitButton();
@@ -298,6 +300,9 @@ void GameHudManager::ShowCustomizePanel(ICustomizable& owner, Action onClosed) {
 
 void GameHudManager::ShowInvalidStuffBadge(Stuff& stuff) { _invalidStuffBadge->ShowForStuff(stuff, Canvas()); }
 void GameHudManager::HideInvalidStuffBadge() { _invalidStuffBadge->Hide(); }
+void GameHudManager::ShowPremiumBoxPopup(Box& box, std::function<void(bool)> onClosed) {
+    _premiumBoxPopup->ShowForBox(box, Canvas(), std::move(onClosed));
+}
 void GameHudManager::ShowMoveHint(Stuff& stuff) { _moveHint->ShowForStuff(stuff, Canvas()); }
 void GameHudManager::HideMoveHint() { _moveHint->Hide(); }
 DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingProgressBar; }

@@ -35,6 +35,7 @@ class EnergyCounter;
 class ICustomizable;
 class InvalidStuffBadge;
 class MoveHint;
+class PremiumBoxPopup;
 class RoomProgressPanel;
 class SplashTransition;
 class Stuff;
@@ -112,7 +113,7 @@ public:
     void ShowInvalidStuffBadge(Stuff& stuff);
     void HideInvalidStuffBadge();
     /// `onClosed` is told whether the offer was paid for.
-    void ShowPremiumBoxPopup(Box& /*box*/, std::function<void(bool)> /*onClosed*/) {}
+    void ShowPremiumBoxPopup(Box& box, std::function<void(bool)> onClosed);
     void ShowMoveHint(Stuff& stuff);
     void HideMoveHint();
     game::Announcer* Announcer() const { return _announcer.Get(); }
@@ -166,6 +167,7 @@ private:
     engine::Ref<game::CustomizePanel> _customizePanel;
     engine::Ref<game::Announcer> _announcer;
     engine::Ref<InvalidStuffBadge> _invalidStuffBadge;
+    engine::Ref<PremiumBoxPopup> _premiumBoxPopup;
     engine::Ref<MoveHint> _moveHint;
     engine::Ref<CityHomeProgressBar> _cityHomeProgressBar;
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
@@ -182,7 +184,7 @@ private:
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
            _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton,
            _completeButton, _exitButton, _nextButton, _progress, _customizePanel, _announcer, _invalidStuffBadge,
-           _moveHint, _datingProgressBar, _energyCounter, _offers, _specialEventIndicator, _specialEventProposal)
+           _premiumBoxPopup, _moveHint, _datingProgressBar, _energyCounter, _offers, _specialEventIndicator, _specialEventProposal)
 };
 
 }  // namespace game

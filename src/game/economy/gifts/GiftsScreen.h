@@ -64,7 +64,7 @@ private:
     engine::Ref<engine::CanvasGroup> _shade;
     engine::Ref<engine::RectTransform> _caption, _description;
     engine::Ref<GiftsScreenItemsReel> _reel;
-    engine::Ref<engine::RectTransform> _itemsFrame;        ///< in front of the reel's items
+    engine::Ref<engine::Transform> _itemsFrame;            ///< in front of the reel's items
     engine::Ref<GiftBox> _giftBox1, _giftBox2, _giftBox3;  ///< free, paid, of an event
     engine::Ref<Vfx> _giftBoxVfx;
     engine::Ref<ComplexButton> _rewardedVideoButton;

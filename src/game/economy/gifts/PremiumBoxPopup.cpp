@@ -35,7 +35,8 @@ static void SetRenderersLayer(const Stuff& stuff, int layer) {
 }
 
 void PremiumBoxPopup::Awake() {
-    _button->UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) { OnUseCompleted(isPaid); });
+    _button->UseCompleted.Add(this,
+                              [this](ComplexButton&, ButtonContainerBase&, bool isPaid) { OnUseCompleted(isPaid); });
     _tapDetector->Tap.Add(this, &PremiumBoxPopup::Hide);
     _close->Clicked.Add(this, &PremiumBoxPopup::Hide);
 }
@@ -46,7 +47,8 @@ void PremiumBoxPopup::ShowForBox(Box& box, const engine::Canvas& canvas, std::fu
     const Level* level = Level::Current();
     const char* placement = level ? "ad_rewarded_premium_box" : "ad_rewarded_partner_box";
     _button->Initialize(placement, placement);
-    AnalyticsHelper::TrackVipBoxTap(level ? GameManager::Instance()->CurrentLevelScene() : "H1-Living-Room", box.Name());
+    AnalyticsHelper::TrackVipBoxTap(level ? GameManager::Instance()->CurrentLevelScene() : "H1-Living-Room",
+                                    box.Name());
 
     // The preview is measured at full size.
     GetTransform().SetLocalScale(Vector3::One);
@@ -59,7 +61,8 @@ void PremiumBoxPopup::ShowForBox(Box& box, const engine::Canvas& canvas, std::fu
     _icon->Owner().SetActive(!hasPreview);
     if (hasPreview) ShowInPreview(*box.Stuff().front());
 
-    PlaceAbove(box, level ? *level->RoomCamera()->RealCamera : *box.Owner().InParents<home::HomeMap>()->Camera(), canvas);
+    PlaceAbove(box, level ? *level->RoomCamera()->RealCamera : *box.Owner().InParents<home::HomeMap>()->Camera(),
+               canvas);
     AnimateIn();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/FieldMacros.h"
-#include "game/level/stages/data/ISaveable.h"
 #include "game/hud/tutorials/level/AbstractTutorial.h"
+#include "game/level/stages/data/ISaveable.h"
 
 #include <vector>
 

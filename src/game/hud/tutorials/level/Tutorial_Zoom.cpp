@@ -4,7 +4,6 @@
 
 namespace game {
 
-
 REGISTER_TYPE(Tutorial_Zoom)
 
 }  // namespace game
