@@ -1,5 +1,6 @@
 #include "game/economy/gifts/HomePremiumBox.h"
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/data/Types.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"

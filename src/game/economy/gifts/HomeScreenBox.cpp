@@ -1,5 +1,6 @@
 #include "game/economy/gifts/HomeScreenBox.h"
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "game/core/data/GameSaveData.h"
