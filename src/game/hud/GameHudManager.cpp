@@ -77,6 +77,7 @@ void GameHudManager::Init() {
 }
 
 void GameHudManager::Update() {
+    UpdateSkipTutorial();
     UpdateSkipTrashButtons();
     UpdateTicketsCounterState();
     UpdateHintButtons();
@@ -270,11 +271,20 @@ void GameHudManager::ShowSkipTrashButtonTutorial() {
     tutorials.Shade().ShowBindedToRectTransform(button);
     tutorials.ClickTutorial().ShowBindedToUiPosition(button.PointToWorld({center.x, center.y, 0}), {0, -60, 0});
     SetRoomDraggable(false);
+    _isSkipTutorialShown = true;
 }
 
 void GameHudManager::HideSkipTrashButtonTutorial() {
     TutorialController::Current().HideAll();
     SetRoomDraggable(true);
+    _isSkipTutorialShown = false;
+}
+
+void GameHudManager::UpdateSkipTutorial() {
+    // Another tutorial may hide the overlay; the room must not stay locked without anything to say why.
+    if (!_isSkipTutorialShown || TutorialController::Current().Shade().Owner().IsActive()) return;
+    SetRoomDraggable(true);
+    _isSkipTutorialShown = false;
 }
 
 void GameHudManager::OnFreeSkipClicked() {

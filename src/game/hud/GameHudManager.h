@@ -145,6 +145,7 @@ private:
     void ShowHint();
 
     void UpdateSkipTrashButtons();
+    void UpdateSkipTutorial();
     void OnFreeSkipClicked();
     void SkipTrashStage();
 
@@ -178,13 +179,15 @@ private:
     engine::Ref<events::SpecialEventIndicator> _specialEventIndicator;
     engine::Ref<events::SpecialEventProposal> _specialEventProposal;
 
+    bool _isSkipTutorialShown = false;
     bool _isSettingsButtonVisible = true;
     SettingsMode _settingsButtonMode = SettingsMode::Settings;
 
     FIELDS(GameHudManager, _settingButton, _pauseButton, _resourcesContainer, _leftSideContainer, _loadingSplash,
            _background, _cityHomeProgressBar, _hintComplexButton, _skipComplexButton, _freeHintButton, _freeSkipButton,
            _completeButton, _exitButton, _nextButton, _progress, _customizePanel, _announcer, _invalidStuffBadge,
-           _premiumBoxPopup, _moveHint, _datingProgressBar, _energyCounter, _offers, _specialEventIndicator, _specialEventProposal)
+           _premiumBoxPopup, _moveHint, _datingProgressBar, _energyCounter, _offers, _specialEventIndicator,
+           _specialEventProposal)
 };
 
 }  // namespace game
