@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/services/CloudServer.h"
+#include "engine/services/cloud/CloudServer.h"
 
 #include <functional>
 

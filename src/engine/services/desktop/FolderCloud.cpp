@@ -1,291 +1,367 @@
 #include "engine/services/desktop/FolderCloud.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Encoding.h"
 #include "engine/core/Guid.h"
+#include "engine/core/StaticState.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/data/Types.h"
 #include "engine/services/Device.h"
-#include "engine/services/Web.h"
+#include "engine/services/cloud/CloudServer.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/services/desktop/StoredJson.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 namespace engine {
 
 namespace {
 
-constexpr int BadRequest = 400, NotSignedIn = 401, NotFound = 404, AlreadyTaken = 409;
+using Members = DataValue::Object;
+
+constexpr int accessTokenSeconds = 60, refreshTokenSeconds = 3600;
+constexpr int timeoutMilliseconds = 15'000;
+constexpr int largestPage = 100;
 
 struct StoredObject {
     std::string Value;
-    DateTime CreateTime;
+    std::int64_t CreateTime = 0;  ///< Unix seconds
     FIELDS(StoredObject, Value, CreateTime)
 };
 REGISTER_TYPE(StoredObject)
 
-/// Everything the server knows, read for each request and written after each change.
-struct CloudMemory {
-    std::map<std::string, std::string> Users;     ///< by device and custom id
-    std::map<std::string, std::string> Sessions;  ///< users by the signature of their tokens
-    std::map<std::string, StoredObject> Objects;  ///< by user, collection and key
-    std::map<std::string, std::int64_t> Scores;   ///< by board and user
-    FIELDS(CloudMemory, Users, Sessions, Objects, Scores)
+struct IssuedToken {
+    std::string User;
+    std::int64_t ExpireTime = 0;
+    FIELDS(IssuedToken, User, ExpireTime)
+};
+REGISTER_TYPE(IssuedToken)
 
-    static CloudMemory Read(const std::string& folder) {
-        CloudMemory memory;
-        const std::string path = PathIn(folder);
-        if (Files::Exists(path)) LoadRecord(memory, ReadJson(Files::ReadText(path), path), path);
-        return memory;
-    }
-    void Write(const std::string& folder) const { Files::WriteText(PathIn(folder), WriteJson(WriteRecord(*this))); }
+/// Everything the server knows: read for each request, and written after each that succeeds.
+struct CloudDatabase {
+    std::map<std::string, std::string> Devices, CustomIds;  ///< to the user
+    std::map<std::string, IssuedToken> AccessTokens, RefreshTokens;
+    std::map<std::string, std::map<std::string, StoredObject>> Collections;  ///< by "user/collection", then by key
+    std::map<std::string, std::map<std::string, std::int64_t>> Scores;       ///< by board, then by user
+    FIELDS(CloudDatabase, Devices, CustomIds, AccessTokens, RefreshTokens, Collections, Scores)
+};
+REGISTER_TYPE(CloudDatabase)
 
-    /// Who a session belongs to; refuses those that are over.
-    std::string UserOf(const CloudSession& session) const {
-        auto found = Sessions.find(SignatureOf(session));
-        if (found == Sessions.end() || session.IsExpired())
-            throw CloudRefusal(NotSignedIn, "The cloud session is over.");
-        return found->second;
+std::int64_t Now() { return Clock::UtcNow().ToUnixMilliseconds() / 1000; }
+std::string UserName(const std::string& user) { return "Player" + user.substr(0, 4); }
+
+std::string TextOf(const DataValue& object, std::string_view name) {
+    const DataValue* member = object.Find(name);
+    return member ? member->ToText().value_or("") : "";
+}
+
+DataValue::Array ListOf(const DataValue& object, std::string_view name) {
+    const DataValue* member = object.Find(name);
+    return member && member->Is<DataValue::Array>() ? *member->As<DataValue::Array>() : DataValue::Array();
+}
+
+DataValue JsonObject(std::string_view json, const char* complaint) {
+    try {
+        if (DataValue value = ReadJson(json); value.Is<Members>()) return value;
+    } catch (const FormatError&) {
+        // Refused below, like any other value.
     }
-    static std::string SignatureOf(const CloudSession& session) {
-        return session.AccessToken().substr(session.AccessToken().rfind('.') + 1);
+    throw CloudRefusal(CloudRefusal::BadRequest, complaint);
+}
+
+/// One request, carried out on the database. A refusal is thrown, with the real server's message.
+class Handler {
+public:
+    Handler(CloudDatabase& database, const WebRequest& request) : _database(database), _request(request) {
+        const std::string path = request.Address.substr(0, request.Address.find('?'));
+        for (const auto segment : std::views::split(path, '/'))
+            _path.push_back(PercentDecode({segment.begin(), segment.end()}));
+    }
+
+    DataValue Answer() {
+        if (_request.Body.size() > FolderCloud::Current().MaxRequestBytes)
+            throw CloudRefusal(CloudRefusal::BadRequest, "http: request body too large");
+        if (!_request.Body.empty()) _body = JsonObject(_request.Body, "The request is not JSON.");
+
+        if (Is("POST", {"account", "authenticate", "*"})) return Authenticate(_path[4] == "device");
+        if (Is("POST", {"account", "session", "refresh"})) return Refresh();
+
+        _user = UserOf(_database.AccessTokens, Authorization("Bearer "), "Auth token invalid");
+        if (Is("POST", {"account", "link", "*"})) return Link(_path[4] == "device");
+        if (Is("POST", {"session", "logout"})) return LogOut();
+        if (Is("GET", {"account"})) return Members{{"user", Members{{"id", _user}, {"username", UserName(_user)}}}};
+        if (Is("PUT", {"storage"})) return Write();
+        if (Is("POST", {"storage"})) return Read();
+        if (Is("PUT", {"storage", "delete"})) return Delete();
+        if (Is("GET", {"storage", "*", "*"})) return List(_path[3], _path[4]);
+        if (Is("POST", {"leaderboard", "*"})) return WriteScore();
+        if (Is("GET", {"leaderboard", "*"})) return ListScores("");
+        if (Is("GET", {"leaderboard", "*", "owner", "*"})) return ListScores(_path[5]);
+        throw CloudRefusal(CloudRefusal::NotFound, "Not Found");
     }
 
 private:
-    static std::string PathIn(const std::string& folder) { return folder + "/cloud.json"; }
+    // ---- The request
+
+    /// `route` follows "/v2"; "*" stands for any segment.
+    bool Is(std::string_view method, std::initializer_list<std::string_view> route) const {
+        return _request.Method == method &&
+               std::ranges::equal(route, _path | std::views::drop(2), [](std::string_view wanted, const auto& given) {
+                   return wanted == "*" || wanted == given;
+               });
+    }
+
+    std::string Query(const std::string& name) const {
+        const std::string& address = _request.Address;
+        const std::size_t at = std::min(address.find("?" + name + "="), address.find("&" + name + "="));
+        if (at == std::string::npos) return "";
+        const std::size_t start = at + name.size() + 2;
+        return PercentDecode(address.substr(start, address.find('&', start) - start));
+    }
+
+    std::size_t Limit() const {
+        const int limit = ParseInt(Query("limit")).value_or(1);
+        if (limit < 1 || limit > largestPage)
+            throw CloudRefusal(CloudRefusal::BadRequest, "Invalid limit - limit must be between 1 and 100.");
+        return static_cast<std::size_t>(limit);
+    }
+
+    std::string Authorization(std::string_view scheme) const {
+        for (const auto& [name, value] : _request.Headers)
+            if (name == "Authorization" && value.starts_with(scheme)) return value.substr(scheme.size());
+        return "";
+    }
+
+    // ---- Accounts
+
+    void CheckServerKey() const {
+        const std::string& key = FolderCloud::Current().ServerKey;
+        if (!key.empty() && Authorization("Basic ") != ToBase64(key + ":"))
+            throw CloudRefusal(CloudRefusal::Unauthorized, "Server key invalid");
+    }
+
+    std::string CheckedId(bool isDevice) const {
+        const std::string id = TextOf(_body, "id"), kind = isDevice ? "Device" : "Custom";
+        const std::size_t shortest = isDevice ? 10 : 6;
+        if (std::ranges::any_of(id, [](unsigned char byte) { return byte <= ' ' || byte == 127; }))
+            throw CloudRefusal(CloudRefusal::BadRequest,
+                               kind + " ID invalid, no spaces or control characters allowed.");
+        if (id.size() < shortest || id.size() > 128)
+            throw CloudRefusal(CloudRefusal::BadRequest,
+                               fmt::format("{} ID invalid, must be {}-128 bytes.", kind, shortest));
+        return id;
+    }
+
+    static std::string UserOf(std::map<std::string, IssuedToken>& tokens, const std::string& token,
+                              const char* complaint) {
+        std::erase_if(tokens, [](const auto& issued) { return issued.second.ExpireTime <= Now(); });
+        if (!tokens.contains(token)) throw CloudRefusal(CloudRefusal::Unauthorized, complaint);
+        return tokens[token].User;
+    }
+
+    static std::string Issue(std::map<std::string, IssuedToken>& tokens, const std::string& user, int seconds) {
+        const DataValue claims = Members{{"uid", user}, {"usn", UserName(user)}, {"exp", Now() + seconds}};
+        const std::string token =
+            ToBase64Url("{}") + "." + ToBase64Url(WriteJson(claims)) + "." + Guid::New().ToString();
+        tokens[token] = {user, Now() + seconds};
+        return token;
+    }
+
+    DataValue NewSession(const std::string& user) {
+        return Members{{"token", Issue(_database.AccessTokens, user, accessTokenSeconds)},
+                       {"refresh_token", Issue(_database.RefreshTokens, user, refreshTokenSeconds)}};
+    }
+
+    DataValue Authenticate(bool isDevice) {
+        CheckServerKey();
+        auto& users = isDevice ? _database.Devices : _database.CustomIds;
+        const std::string id = CheckedId(isDevice);
+        if (!users.contains(id) && Query("create") == "false")
+            throw CloudRefusal(CloudRefusal::NotFound, "User account not found.");
+        return NewSession(users.try_emplace(id, Guid::New().ToString()).first->second);
+    }
+
+    DataValue Refresh() {
+        CheckServerKey();
+        return NewSession(UserOf(_database.RefreshTokens, TextOf(_body, "token"), "Refresh token invalid or expired."));
+    }
+
+    DataValue Link(bool isDevice) {
+        auto& users = isDevice ? _database.Devices : _database.CustomIds;
+        const std::string id = CheckedId(isDevice);
+        if (users.contains(id) && users[id] != _user)
+            throw CloudRefusal(CloudRefusal::Conflict,
+                               isDevice ? "Device ID already in use." : "Custom ID is already in use.");
+        if (!isDevice) std::erase_if(users, [this](const auto& link) { return link.second == _user; });
+        users[id] = _user;
+        return Members();
+    }
+
+    DataValue LogOut() {
+        _database.AccessTokens.erase(TextOf(_body, "token"));
+        _database.RefreshTokens.erase(TextOf(_body, "refresh_token"));
+        return Members();
+    }
+
+    // ---- Storage
+
+    std::map<std::string, StoredObject>& Collection(const std::string& name) {
+        return _database.Collections[_user + "/" + name];
+    }
+
+    static DataValue Describe(const std::string& key, const StoredObject& object) {
+        return Members{{"key", key},
+                       {"value", object.Value},
+                       {"create_time", DateTime::FromUnixSeconds(object.CreateTime).ToString()}};
+    }
+
+    DataValue Write() {
+        DataValue answer = Members();
+        for (const DataValue& object : ListOf(_body, "objects")) {
+            const std::string key = TextOf(object, "key"), value = TextOf(object, "value");
+            JsonObject(value, "Value must be a JSON object.");
+            const auto stored = AsStoredJson(value);
+            if (!stored) throw CloudRefusal(500, "Error writing storage objects.");
+            Collection(TextOf(object, "collection")).try_emplace(key, StoredObject{{}, Now()}).first->second.Value =
+                *stored;
+            answer["acks"].Append(Members{{"key", key}});
+        }
+        return answer;
+    }
+
+    /// Sorted by key, so "block-10" comes before "block-2".
+    DataValue Read() {
+        std::map<std::string, StoredObject> found;
+        for (const DataValue& id : ListOf(_body, "object_ids")) {
+            const auto& objects = Collection(TextOf(id, "collection"));
+            const auto object = objects.find(TextOf(id, "key"));
+            if (object != objects.end() && TextOf(id, "user_id") == _user) found.insert(*object);
+        }
+        DataValue answer = Members();
+        for (const auto& [key, object] : found) answer["objects"].Append(Describe(key, object));
+        return answer;
+    }
+
+    DataValue List(const std::string& collection, const std::string& owner) {
+        const std::size_t limit = Limit();
+        const auto& objects = Collection(collection);
+        DataValue answer = Members();
+        auto object = owner == _user ? objects.upper_bound(Query("cursor")) : objects.end();
+        for (std::size_t count = 0; object != objects.end() && count < limit; ++object, ++count)
+            answer["objects"].Append(Describe(object->first, object->second));
+        if (object != objects.end()) answer["cursor"] = std::prev(object)->first;
+        return answer;
+    }
+
+    DataValue Delete() {
+        for (const DataValue& id : ListOf(_body, "object_ids"))
+            if (Collection(TextOf(id, "collection")).erase(TextOf(id, "key")) == 0)
+                throw CloudRefusal(CloudRefusal::BadRequest,
+                                   "Storage delete rejected - not found, version check failed, or permission denied.");
+        return Members();
+    }
+
+    // ---- Leaderboards
+
+    std::map<std::string, std::int64_t>& Board() {
+        if (!FolderCloud::Current().Leaderboards.contains(_path[3]))
+            throw CloudRefusal(CloudRefusal::NotFound, "Leaderboard not found.");
+        return _database.Scores[_path[3]];
+    }
+
+    DataValue WriteScore() {
+        const std::int64_t given = ParseInt64(TextOf(_body, "score")).value_or(0);
+        std::int64_t& score = Board()[_user];
+        switch (static_cast<ScoreRule>(ParseInt(TextOf(_body, "operator")).value_or(0))) {
+            case ScoreRule::Set: score = given; break;
+            case ScoreRule::Increment: score += given; break;
+            case ScoreRule::Decrement: score = std::max<std::int64_t>(score - given, 0); break;
+            default: score = std::max(score, given);
+        }
+        return Members();
+    }
+
+    DataValue ListScores(const std::string& aroundUser) {
+        using Entry = std::pair<std::string, std::int64_t>;
+        const std::size_t limit = Limit();
+        std::vector<Entry> ranking(Board().begin(), Board().end());
+        std::ranges::stable_sort(ranking, std::greater(), &Entry::second);
+
+        const int cursor = Query("cursor").empty() ? 0 : ParseInt(Query("cursor")).value_or(-1);
+        if (cursor < 0) throw CloudRefusal(CloudRefusal::BadRequest, "Cursor is invalid or expired.");
+        auto rank = static_cast<std::size_t>(cursor);
+        if (!aroundUser.empty()) {
+            rank = static_cast<std::size_t>(std::ranges::find(ranking, aroundUser, &Entry::first) - ranking.begin());
+            if (rank < ranking.size()) rank -= std::min(rank, limit / 2);
+        }
+
+        DataValue answer = Members();
+        for (const std::size_t end = std::min(rank + limit, ranking.size()); rank < end; ++rank)
+            answer["records"].Append(Members{{"owner_id", ranking[rank].first},
+                                             {"username", UserName(ranking[rank].first)},
+                                             {"score", std::to_string(ranking[rank].second)},
+                                             {"rank", std::to_string(rank + 1)}});
+        if (rank < ranking.size()) answer["next_cursor"] = std::to_string(rank);
+        return answer;
+    }
+
+    CloudDatabase& _database;
+    const WebRequest& _request;
+    std::vector<std::string> _path;  ///< "", "v2", and the route
+    DataValue _body;
+    std::string _user;
 };
-REGISTER_TYPE(CloudMemory)
 
-constexpr char Between = '\n';  ///< the parts of a name; in none of them
-
-std::string ObjectName(const std::string& user, const std::string& collection, const std::string& key) {
-    return user + Between + collection + Between + key;
-}
-
-/// The way to the server takes a frame at least. Answers where the server keeps its players.
-Task<std::string> Reach(std::string folder, std::string request, CancellationToken token) {
-    PhoneLog::Add("Cloud." + request);
-    for (auto asked = Time::Frame(); asked == Time::Frame();) co_await Yield{token};
-    if (Device::Current().Reachability() == Reachability::None) throw WebError("The cloud server can't be reached.");
-    if (folder.empty()) throw CloudRefusal(NotFound, "There is no cloud server.");
-    co_return folder;
-}
-
-std::string ToBase64Url(std::string_view bytes) {
-    constexpr std::string_view letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
-    std::string text;
-    std::uint32_t bits = 0;
-    int count = 0;
-    for (char byte : bytes) {
-        bits = bits << 8 | static_cast<unsigned char>(byte);
-        for (count += 8; count >= 6;) text += letters[bits >> (count -= 6) & 63];
-    }
-    if (count > 0) text += letters[bits << (6 - count) & 63];
-    return text;
-}
-
-std::string MakeToken(const std::string& user, const std::string& signature, double hours) {
-    const DateTime now = Clock::UtcNow();
-    std::string facts = fmt::format(R"({{"sub":"{}","name":"Player {}","iat":{},"exp":{}}})", user, user.substr(0, 4),
-                                    now.ToUnixSeconds(), now.AddHours(hours).ToUnixSeconds());
-    return ToBase64Url("{}") + "." + ToBase64Url(facts) + "." + signature;
-}
-
-CloudSession OpenSession(CloudMemory& memory, const std::string& user) {
-    std::string signature = Guid::New().ToString();
-    memory.Sessions[signature] = user;
-    return CloudSession::FromTokens(MakeToken(user, signature, 1), MakeToken(user, signature, 24 * 30));
-}
-
-/// Servers keep values as documents, and write them out in their own way.
-std::string Reformatted(const std::string& json) {
-    std::string text;
-    bool isInText = false;
-    for (std::size_t i = 0; i < json.size(); ++i) {
-        if (!isInText && std::isspace(static_cast<unsigned char>(json[i]))) continue;
-        text += json[i];
-        if (isInText && json[i] == '\\')
-            text += json[++i];
-        else if (json[i] == '"')
-            isInText = !isInText;
-        else if (!isInText && (json[i] == ':' || json[i] == ','))
-            text += ' ';
-    }
-    return text;
-}
-
-CloudSession SignIn(const std::string& folder, const std::string& identity, bool create) {
-    CloudMemory memory = CloudMemory::Read(folder);
-    if (!memory.Users.contains(identity)) {
-        if (!create) throw CloudRefusal(NotFound, "The cloud server doesn't know this player.");
-        memory.Users[identity] = Guid::New().ToString();
-    }
-    CloudSession session = OpenSession(memory, memory.Users[identity]);
-    memory.Write(folder);
-    return session;
-}
-
-void Link(const std::string& folder, const CloudSession& session, const std::string& identity) {
-    CloudMemory memory = CloudMemory::Read(folder);
-    const std::string user = memory.UserOf(session);
-    if (memory.Users.emplace(identity, user).first->second != user)
-        throw CloudRefusal(AlreadyTaken, "This identity belongs to another player of the cloud server.");
-    memory.Write(folder);
-}
-
-std::vector<CloudScore> RankingOf(const CloudMemory& memory, const std::string& board) {
-    std::vector<CloudScore> scores;
-    for (const auto& [name, score] : memory.Scores)
-        if (name.starts_with(board + Between))
-            scores.push_back({.UserId = name.substr(board.size() + 1), .Score = score});
-    std::ranges::stable_sort(scores, std::greater(), &CloudScore::Score);
-    for (std::size_t i = 0; i < scores.size(); ++i) scores[i].Rank = static_cast<int>(i) + 1;
-    return scores;
+WebAnswer WithBody(int status, const std::string& body) {
+    return {.Status = status, .Body = {body.begin(), body.end()}};
 }
 
 }  // namespace
 
-// After its first wait a request no longer touches the server: it may have been dropped.
-
-Task<CloudSession> FolderCloud::SignInWithDevice(std::string deviceId, bool create, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "SignInWithDevice", token);
-    co_return SignIn(folder, "device " + deviceId, create);
+FolderCloud& FolderCloud::Current() {
+    static StaticState<FolderCloud> server;
+    return *server;
 }
 
-Task<CloudSession> FolderCloud::SignInWithCustomId(std::string customId, bool create, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "SignInWithCustomId", token);
-    co_return SignIn(folder, "custom " + customId, create);
-}
-
-Task<> FolderCloud::LinkDevice(CloudSession session, std::string deviceId, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "LinkDevice", token);
-    Link(folder, session, "device " + deviceId);
-}
-
-Task<> FolderCloud::LinkCustomId(CloudSession session, std::string customId, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "LinkCustomId", token);
-    Link(folder, session, "custom " + customId);
-}
-
-Task<CloudSession> FolderCloud::Refresh(CloudSession session, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "Refresh", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    auto old = memory.Sessions.find(CloudMemory::SignatureOf(session));
-    if (old == memory.Sessions.end() || session.IsRefreshExpired())
-        throw CloudRefusal(NotSignedIn, "The cloud session can't be renewed.");
-    const std::string user = old->second;
-    memory.Sessions.erase(old);
-    CloudSession renewed = OpenSession(memory, user);
-    memory.Write(folder);
-    co_return renewed;
-}
-
-Task<> FolderCloud::SignOut(CloudSession session, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "SignOut", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    memory.Sessions.erase(CloudMemory::SignatureOf(session));
-    memory.Write(folder);
-}
-
-Task<CloudAccount> FolderCloud::ReadAccount(CloudSession session, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "ReadAccount", token);
-    co_return CloudAccount{CloudMemory::Read(folder).UserOf(session), session.UserName()};
-}
-
-Task<> FolderCloud::Write(CloudSession session, std::string collection, std::string key, std::string value,
-                          CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "Write", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    const std::string name = ObjectName(memory.UserOf(session), collection, key);
+WebAnswer FolderCloud::Answer(const std::string& folder, const WebRequest& request) {
+    const std::string path = folder + "/cloud.json", temporary = path + "." + Guid::New().ToString();
+    CloudDatabase database;
+    if (Files::Exists(path)) LoadRecord(database, ReadJson(Files::ReadText(path), path), path);
     try {
-        ReadJson(value);
-    } catch (const FormatError&) {
-        throw CloudRefusal(BadRequest, "The cloud server takes JSON only.");
-    }
-    StoredObject& object = memory.Objects.try_emplace(name, StoredObject{{}, Clock::UtcNow()}).first->second;
-    object.Value = Reformatted(value);
-    memory.Write(folder);
-}
-
-Task<std::vector<CloudObject>> FolderCloud::Read(CloudSession session, std::string collection,
-                                                 std::vector<std::string> keys, CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "Read", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    const std::string user = memory.UserOf(session);
-    std::vector<CloudObject> objects;
-    for (const std::string& key : keys)
-        if (auto found = memory.Objects.find(ObjectName(user, collection, key)); found != memory.Objects.end())
-            objects.push_back({key, found->second.Value, found->second.CreateTime});
-    co_return objects;
-}
-
-Task<CloudObjectPage> FolderCloud::List(CloudSession session, std::string collection, int limit, std::string cursor,
-                                        CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "List", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    const std::string all = ObjectName(memory.UserOf(session), collection, "");
-    CloudObjectPage page;
-    for (auto object = memory.Objects.upper_bound(all + cursor);
-         object != memory.Objects.end() && object->first.starts_with(all); ++object) {
-        if (std::ssize(page.Objects) == limit) {
-            page.Cursor = page.Objects.back().Key;
-            break;
+        const DataValue answer = Handler(database, request).Answer();
+        if (request.Method != "GET") {
+            // Replaced in one step, since another program may be reading it.
+            Files::WriteText(temporary, WriteJson(WriteRecord(database)));
+            Files::Move(temporary, path, true);
         }
-        page.Objects.push_back({object->first.substr(all.size()), object->second.Value, object->second.CreateTime});
+        return WithBody(200, WriteJson(answer));
+    } catch (const CloudRefusal& refusal) {
+        return WithBody(refusal.Status, WriteJson(Members{{"message", refusal.Message()}}));
     }
-    co_return page;
 }
 
-Task<> FolderCloud::Delete(CloudSession session, std::string collection, std::vector<std::string> keys,
-                           CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "Delete", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    const std::string user = memory.UserOf(session);
-    for (const std::string& key : keys) memory.Objects.erase(ObjectName(user, collection, key));
-    memory.Write(folder);
-}
+Task<WebAnswer> FolderCloud::Send(std::string folder, WebRequest request, CancellationToken token) {
+    // Without what follows the route: user ids stay out of the log.
+    PhoneLog::Add("Cloud." + request.Method, request.Address.substr(0, request.Address.find_first_of("/?", 4)));
+    for (const auto asked = Time::Frame(); asked == Time::Frame();) co_await Yield{token};
+    if (Device::Current().Reachability() == Reachability::None) throw WebError("The cloud server can't be reached.");
 
-Task<> FolderCloud::WriteScore(CloudSession session, std::string board, std::int64_t score, ScoreRule rule,
-                               CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "WriteScore", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    auto [entry, isNew] = memory.Scores.try_emplace(board + Between + memory.UserOf(session), 0);
-    std::int64_t& now = entry->second;
-    switch (rule) {
-        case ScoreRule::Set: now = score; break;
-        case ScoreRule::Increment: now += score; break;
-        case ScoreRule::Decrement: now -= score; break;
-        default: now = isNew ? score : std::max(now, score);
+    switch (Current().FaultOf ? Current().FaultOf(request) : Fault::None) {
+        case Fault::None: co_return Answer(folder, request);
+        case Fault::Refused: co_return WithBody(503, "");
+        case Fault::Rubbish: co_return WithBody(200, "<html>Please sign in to the hotel's network.</html>");
+        case Fault::CutOff: Answer(folder, request); break;
+        case Fault::Unanswered: co_await Delay(timeoutMilliseconds, token); break;
     }
-    memory.Write(folder);
-}
-
-Task<CloudScorePage> FolderCloud::ListScores(CloudSession session, std::string board, int limit, std::string cursor,
-                                             CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "ListScores", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    memory.UserOf(session);
-    auto ranking = RankingOf(memory, board);
-    const auto from = std::min(cursor.empty() ? 0 : std::stoul(cursor), ranking.size());
-    const auto to = std::min(from + static_cast<std::size_t>(limit), ranking.size());
-    co_return CloudScorePage{{ranking.begin() + from, ranking.begin() + to},
-                             to < ranking.size() ? std::to_string(to) : ""};
-}
-
-Task<CloudScorePage> FolderCloud::ListScoresAroundPlayer(CloudSession session, std::string board, int limit,
-                                                         CancellationToken token) {
-    const std::string folder = co_await Reach(_folder, "ListScoresAroundPlayer", token);
-    CloudMemory memory = CloudMemory::Read(folder);
-    auto ranking = RankingOf(memory, board);
-    auto own = std::ranges::find(ranking, memory.UserOf(session), &CloudScore::UserId) - ranking.begin();
-    const auto from = std::max<std::ptrdiff_t>(own - limit / 2, 0);
-    const auto to = std::min<std::ptrdiff_t>(from + limit, std::ssize(ranking));
-    co_return CloudScorePage{{ranking.begin() + std::min(from, to), ranking.begin() + to}, ""};
+    throw WebError("The cloud server didn't answer.");
 }
 
 }  // namespace engine

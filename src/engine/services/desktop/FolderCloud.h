@@ -1,41 +1,39 @@
 #pragma once
 
-#include "engine/services/CloudServer.h"
+#include "engine/services/Web.h"
+
+#include <functional>
+#include <set>
+#include <string>
 
 namespace engine {
 
-/// A cloud server that keeps its players in a folder. Whoever uses the same folder meets the same server, as two phones
-/// would; it can't be reached while the device is offline.
-class FolderCloud : public CloudServer {
+/// The desktop's stand-in for the cloud server. It answers the real server's REST requests, refuses and reorders what
+/// that one does, and keeps its players in a folder: programs that share the folder meet like two phones.
+class FolderCloud {
 public:
-    explicit FolderCloud(std::string folder) : _folder(std::move(folder)) {}
+    /// What can go wrong with a request.
+    enum class Fault {
+        None,
+        Refused,     ///< status 503; nothing happens on the server
+        CutOff,      ///< the server carries it out, but the answer is lost
+        Unanswered,  ///< nothing happens, and the request times out
+        Rubbish      ///< nothing happens, and a web page comes back with status 200
+    };
 
-    Task<CloudSession> SignInWithDevice(std::string deviceId, bool create, CancellationToken token) override;
-    Task<CloudSession> SignInWithCustomId(std::string customId, bool create, CancellationToken token) override;
-    Task<> LinkDevice(CloudSession session, std::string deviceId, CancellationToken token) override;
-    Task<> LinkCustomId(CloudSession session, std::string customId, CancellationToken token) override;
-    Task<CloudSession> Refresh(CloudSession session, CancellationToken token) override;
-    Task<> SignOut(CloudSession session, CancellationToken token) override;
-    Task<CloudAccount> ReadAccount(CloudSession session, CancellationToken token) override;
+    /// The server's configuration, for all folders.
+    static FolderCloud& Current();
 
-    Task<> Write(CloudSession session, std::string collection, std::string key, std::string value,
-                 CancellationToken token) override;
-    Task<std::vector<CloudObject>> Read(CloudSession session, std::string collection, std::vector<std::string> keys,
-                                        CancellationToken token) override;
-    Task<CloudObjectPage> List(CloudSession session, std::string collection, int limit, std::string cursor,
-                               CancellationToken token) override;
-    Task<> Delete(CloudSession session, std::string collection, std::vector<std::string> keys,
-                  CancellationToken token) override;
+    std::size_t MaxRequestBytes = 1 << 20;  ///< as docs/saves.md asks of a real server, whose default is 262,144
+    std::string ServerKey;                  ///< empty: any key will do
+    std::set<std::string> Leaderboards;     ///< those that exist; each keeps the highest score
+    /// Tests set it; it is asked once for each request.
+    std::function<Fault(const WebRequest&)> FaultOf;
 
-    Task<> WriteScore(CloudSession session, std::string board, std::int64_t score, ScoreRule rule,
-                      CancellationToken token) override;
-    Task<CloudScorePage> ListScores(CloudSession session, std::string board, int limit, std::string cursor,
-                                    CancellationToken token) override;
-    Task<CloudScorePage> ListScoresAroundPlayer(CloudSession session, std::string board, int limit,
-                                                CancellationToken token) override;
-
-private:
-    std::string _folder;
+    /// Takes a frame at least, and fails with WebError while the device is offline. The request's address is a path.
+    static Task<WebAnswer> Send(std::string folder, WebRequest request, CancellationToken token);
+    /// The answer at once, without faults.
+    static WebAnswer Answer(const std::string& folder, const WebRequest& request);
 };
 
 }  // namespace engine
