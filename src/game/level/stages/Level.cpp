@@ -30,6 +30,7 @@
 #include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/ILevelObjectID.h"
 #include "game/level/stages/data/LevelData.h"
+#include "game/level/stages/dating/DatingExtension.h"
 #include "game/level/stages/packing/PackingStage.h"
 #include "game/level/stages/room/Room.h"
 
@@ -79,6 +80,7 @@ void Level::DeferredOnDisable() {
 void Level::SetGridSellSizeForLevel() const { AbstractShelf::SetCellSize(CellSize); }
 
 void Level::InitStages() {
+    _dating = Owner().Below<DatingExtension>();
     const std::vector<AbstractStage*> found = Owner().AllBelow<AbstractStage>(true);
     for (const std::string_view name : stageOrder) {
         const auto first = std::ranges::find(found, name, &AbstractStage::StageName);
@@ -174,9 +176,14 @@ void Level::DeferredStart() {
 
     if (_rooms.empty()) framework::LogError("The level has no room", Owner());
     if (_stages.empty()) framework::LogError("The level has no stage", Owner());
-    GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
-    GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    if (_dating) {
+        _dating->SelectCharacterForLevel(*this);
+    } else {
+        GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
+        GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
+    }
     RunNextStageOrComplete();
+    _hasStarted = true;
     StageServices::ShowInterstitial("ad_interstitial_level_start");
     StageServices::ShowBanner();
 }

@@ -17,6 +17,7 @@
 namespace game {
 
 class AbstractStage;
+class DatingExtension;
 class Room;
 class RoomButton;
 class RoomButtonsPanel;
@@ -44,6 +45,8 @@ public:
     engine::Event<Room&> RoomChanged;
 
     const std::string& LevelSceneName() const;
+    /// Whether the level has been loaded, and its first stage set running.
+    bool HasStarted() const { return _hasStarted; }
     /// The bound record; none before the level has started.
     LevelData* SaveData() const { return _saveData.get(); }
     /// Whether the player had completed no level, or exactly one, when this level was created.
@@ -123,6 +126,7 @@ private:
     std::vector<engine::Ref<AbstractStage>> _stages;
     engine::Ref<AbstractStage> _currentStage;
     std::shared_ptr<LevelData> _saveData;
+    engine::Ref<DatingExtension> _dating;
     std::vector<engine::Ref<Room>> _rooms;
     engine::Ref<Room> _activeRoom;
     std::vector<engine::Ref<RoomButton>> _roomButtons;
@@ -133,6 +137,7 @@ private:
     bool _firstUnfinishedLevelInGame = false;
     bool _secondUnfinishedLevelInGame = false;
     bool _specialEventLevel = false;
+    bool _hasStarted = false;
     bool _isAbandoned = false;
     std::vector<std::string> _skipStagesNames;
 

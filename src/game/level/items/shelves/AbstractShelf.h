@@ -31,6 +31,7 @@ public:
     /// Closed doors lock it as long as none of them is open.
     bool LockedByDoors() const override;
     void AddLockDoor(Door* door);
+    const std::vector<engine::Ref<Door>>& LockDoors() const { return lockDoors; }
     bool RespectesVisibility() const override { return RespectVisibilty; }
     virtual bool ShouldUpdateConstrainsWhenStuffMovedFromIt() const { return false; }
 

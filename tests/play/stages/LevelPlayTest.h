@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/services/desktop/PhoneLog.h"
+#include "game/core/flow/GameManager.h"
+#include "game/level/stages/data/LevelData.h"
+#include "play/LevelPlayer.h"
+#include "play/PlayTest.h"
+
+#include <gmock/gmock.h>
+
+#include <string>
+
+namespace game {
+
+/// Starts the game inside one level. Nothing may be logged, unless the test takes it out of `logged`.
+class LevelPlayTest : public PlayTest {
+protected:
+    using Fingers = engine::Fingers;
+
+    void TearDown() override { EXPECT_THAT(logged, testing::IsEmpty()); }
+
+    /// `settings` are further members of the remote config, each followed by a comma. Quality stars are on.
+    void StartLevel(const std::string& scene, const std::string& settings = "") {
+        _scene = scene;
+        const std::string save = R"({"LevelName": ")" + scene + R"(", "_tutorials": {"SkipTrashButton": false}})";
+        Enter(settings, save.c_str());
+    }
+
+    /// The phone ends the game, and the player starts it again.
+    void Resume(const std::string& settings = "") {
+        engine::Engine::Pause(true);
+        Restart();
+        Enter(settings, nullptr);
+    }
+
+    /// For tests that take no picture.
+    void WithoutGraphics() {
+        display = engine::Display::Headless;
+        Restart();
+    }
+
+    template <class T>
+    static T& Named(std::string_view name) {
+        for (T* one : Level::Current()->Owner().AllBelow<T>(true))
+            if (one->Owner().Name() == name) return *one;
+        throw std::runtime_error("the level has no " + std::string(name));
+    }
+    static std::string_view StageName() { return Level::Current()->CurrentStage()->StageName(); }
+    static LevelData& Record() { return *Level::Current()->SaveData(); }
+
+    /// How many calls to the phone's services contain the text.
+    static auto Reported(std::string_view text) {
+        return std::ranges::count_if(engine::PhoneLog::Lines(),
+                                     [text](const std::string& line) { return line.find(text) != std::string::npos; });
+    }
+
+    /// The stars that the finished level has earned; 0 when it doesn't finish.
+    int Stars() const {
+        (void)Fingers::WaitUntil([this] { return Save().IsCompletedLevel(_scene); });
+        return Save().GetLevelStars(_scene);
+    }
+
+private:
+    void Enter(const std::string& settings, const char* save) {
+        const bool saysStars = settings.find("_enableQualityStars") != std::string::npos;
+        engine::DesktopPublisher::Current().RemoteConfigText = "{" + settings +
+                                                               (saysStars ? "" : R"("_enableQualityStars": true,)") +
+                                                               R"("_mainLevels": [{"_id": ")" + _scene + R"("}]})";
+        if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
+        engine::Content::LoadScene("Main");
+        ASSERT_TRUE(WaitForStart());
+        ASSERT_TRUE(Level::Current()) << _scene;
+    }
+
+    std::string _scene;
+};
+
+}  // namespace game
