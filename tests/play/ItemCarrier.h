@@ -123,7 +123,8 @@ private:
         std::vector<IShelf*> places;
         for (IShelf* shelf : Level::Current()->Owner().AllBelow<IShelf>()) {
             const engine::SceneObject& object = shelf->ShelfTransform().Owner();
-            if (object.Get<PackBox>() || object.InParents<StuffLine>() || object.InParents<Stuff>() == &_stuff) continue;
+            if (object.Get<PackBox>() || object.InParents<StuffLine>() || object.InParents<Stuff>() == &_stuff)
+                continue;
             if (!shelf->CanReceiveStuff(_stuff)) continue;
             const bool isBin = !object.InParents<AbstractShelf>() || !object.Get<AbstractTargetPlace>();
             const auto* place = object.InParents<AbstractTargetPlace>();

@@ -31,8 +31,8 @@ namespace game {
 struct LevelPlayer {
     using Fingers = engine::Fingers;
 
-    std::string Pictures;  ///< the start of the pictures' names; empty: none are taken
-    int Cell = 1;          ///< the variant to choose, 1 to 3; the third costs a video
+    std::string Pictures;                ///< the start of the pictures' names; empty: none are taken
+    int Cell = 1;                        ///< the variant to choose, 1 to 3; the third costs a video
     std::vector<std::string> Misplaced;  ///< items for which no valid place was found
     int PictureCount = 0;
 
@@ -56,7 +56,9 @@ struct LevelPlayer {
         const std::string name(stage->StageName());
         DoStageWork();
         if (testing::Test::HasFatalFailure()) return;
-        const auto hasEnded = [&] { return !level || level->CurrentStage() != stage.Get() || !level->IsUserInputEnable(); };
+        const auto hasEnded = [&] {
+            return !level || level->CurrentStage() != stage.Get() || !level->IsUserInputEnable();
+        };
         if (!As<PackingStage>(stage)) {
             Fingers::Wait(0.6f);
             Picture(name + " done");
@@ -81,7 +83,9 @@ struct LevelPlayer {
     // Single moves.
 
     static void TapButton(std::string_view path) {
-        const auto isReady = [path] { return Fingers::Find(path) && Fingers::Find(path)->GetTransform().Scale().x > 0.7f; };
+        const auto isReady = [path] {
+            return Fingers::Find(path) && Fingers::Find(path)->GetTransform().Scale().x > 0.7f;
+        };
         ASSERT_TRUE(Fingers::WaitUntil(isReady)) << "no button " << path;
         Fingers::Tap(*Fingers::Find(path));
     }

@@ -63,9 +63,9 @@ protected:
 private:
     void Enter(const std::string& settings, const char* save) {
         const bool saysStars = settings.find("_enableQualityStars") != std::string::npos;
-        engine::DesktopPublisher::Current().RemoteConfigText = "{" + settings +
-                                                               (saysStars ? "" : R"("_enableQualityStars": true,)") +
-                                                               R"("_mainLevels": [{"_id": ")" + _scene + R"("}]})";
+        engine::DesktopPublisher::Current().RemoteConfigText =
+            "{" + settings + (saysStars ? "" : R"("_enableQualityStars": true,)") +
+            R"("_enableFirstLevelReward": false, )" + R"("_mainLevels": [{"_id": ")" + _scene + R"("}]})";
         if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());

@@ -59,7 +59,7 @@ private:
     engine::Ref<OneFromSelection> _anotherCharacter;
     engine::Ref<engine::Transform> _mainCharacterBubblePoint, _anotherCharacterBubblePoint;
 
-    int _reactionCountdown = 0;  ///< player actions until the next line
+    int _reactionCountdown = 0;                                        ///< player actions until the next line
     std::shared_ptr<home::ConversationBindings> _conversationBinding;  ///< none until the couple is shown
     engine::RoutineHandle _talk;
 

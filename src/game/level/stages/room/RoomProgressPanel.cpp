@@ -17,11 +17,6 @@ namespace game {
 using engine::Ease;
 namespace Tweens = engine::Tweens;
 
-void RoomProgressPanel::Awake() {
-    StartNewProgressWithIcon(Icon::Furniture);
-    _popup->Owner().SetActive(false);
-}
-
 // ---- The bar
 
 void RoomProgressPanel::StartNewProgressWithIcon(Icon icon) {

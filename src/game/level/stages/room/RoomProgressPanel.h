@@ -14,7 +14,7 @@ namespace game {
 class Vfx;
 
 /// The HUD's bar for the running stage: an icon, a fill, a row of quality stars, and a popup that says for a few
-/// seconds what to do. Template: `hud/RoomProgress`.
+/// seconds what to do. A stage may set it up before the HUD first shows it. Template: `hud/RoomProgress`.
 class RoomProgressPanel final : public engine::Component {
 public:
     enum class Icon { Furniture, Brush, Box };
@@ -36,7 +36,6 @@ public:
     void ShowStarsAnimation();
 
 protected:
-    void Awake() override;
     void Update() override;
 
 private:
