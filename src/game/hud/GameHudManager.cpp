@@ -1,5 +1,6 @@
 #include "game/hud/GameHudManager.h"
 
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
@@ -239,6 +240,7 @@ void GameHudManager::ShowHint() {
 /// The ad placement for skipping what the player is packing now; none when there is nothing to skip.
 static const char* SkipPlacement() {
     if (!GameSaveData::Instance() || !GameSettings::Instance().EnableSkipTrashStage) return nullptr;
+    if (!Level::Current()) return home::MapZoneRemoveOldStuffStep::CanSkipStep() ? "ad_rewarded_skip_depacking_meta" : nullptr;
     const AbstractStage* stage = CurrentStage();
     return stage && stage->CanSkipStage() ? "ad_rewarded_skip_depacking_level" : nullptr;
 }
@@ -295,7 +297,9 @@ void GameHudManager::OnFreeSkipClicked() {
 }
 
 void GameHudManager::SkipTrashStage() {
-    if (Level* level = Level::Current()) level->SkipCurrentStage();
+    if (Level* level = Level::Current()) 
+ level->SkipCurrentStage();
+ else home::MapZoneRemoveOldStuffStep::SkipRunningStep();
 }
 
 // ---- Widgets

@@ -194,18 +194,6 @@ void Level::Update() {
 
 // ---- The record
 
-LevelObjects Level::CreateLevelObjectsSearchIndex() const {
-    LevelObjects objects;
-    for (ILevelObjectID* object : Owner().AllBelow<ILevelObjectID>(true)) {
-        object->InitID();
-        engine::Ref<ILevelObjectID>& entry = objects[object->ID()];
-        if (entry && &entry->LevelObjectTransform() != &object->LevelObjectTransform())
-            engine::Log::Error("Duplicate unique id '" + object->ID() + "'", &object->LevelObjectTransform());
-        entry = object;
-    }
-    return objects;
-}
-
 void Level::BindRecord(const std::vector<ISaveable*>& saveables, const LevelObjects& objects) {
     LevelOutline outline{.SceneName = LevelSceneName(), .SkipStages = _skipStagesNames, .IsEvent = _specialEventLevel};
     for (const auto& stage : _stages) outline.Stages.emplace_back(stage->StageName());
@@ -222,7 +210,7 @@ void Level::BindRecord(const std::vector<ISaveable*>& saveables, const LevelObje
 }
 
 void Level::LoadLevelFromSave() {
-    const LevelObjects objects = CreateLevelObjectsSearchIndex();
+    const LevelObjects objects = CreateLevelObjectsSearchIndex(Owner());
     std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
     const Stuff::LoadingFromSave loading;
     BindRecord(saveables, objects);

@@ -108,7 +108,6 @@ private:
     void RemoteConfig_MergePremiumBoxesIfNeeded() const;
 
     void LoadLevelFromSave();
-    LevelObjects CreateLevelObjectsSearchIndex() const;
     void BindRecord(const std::vector<ISaveable*>& saveables, const LevelObjects& objects);
 
     void RunNextStageOrComplete();

@@ -122,6 +122,8 @@ MapObject* HomeMap::GetNextAvailableObject(bool inLastActiveZoneOnly) const {
     return nullptr;
 }
 
+game::Box* HomeMap::GetBoxToFocusOn() const { return _items->GetBoxToFocusOn(); }
+
 // Progress.
 
 int HomeMap::ExperiencePoints() const { return _data->ExperiencePoints; }

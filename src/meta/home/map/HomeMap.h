@@ -16,6 +16,7 @@ class CustomerController;
 class NavigationController;
 }  // namespace city
 namespace game {
+class Box;
 class UserInputController;
 }
 
@@ -87,6 +88,8 @@ public:
     /// After null comes the first zone.
     MapZone* GetNextZoneInProgression(const MapZone* zone) const;
     MapObject* GetNextAvailableObject(bool inLastActiveZoneOnly) const;
+    /// The first gift box that still holds something.
+    game::Box* GetBoxToFocusOn() const;
 
     // Progress.
     int ExperiencePoints() const;

@@ -1,12 +1,13 @@
 #include "meta/home/map/HomeMapItems.h"
 
-#include "engine/core/Log.h"
+#include "game/economy/gifts/HomeScreenBox.h"
+#include "game/level/stages/StageServices.h"
+#include "game/level/stages/packing/PackBox.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
-#include "framework/device/AdsService.h"
 #include "game/core/data/GameSettings.h"
-#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/room/Furniture.h"
@@ -15,6 +16,7 @@
 #include "meta/home/map/objects/SkinnedMapObject.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace home {
 
@@ -22,28 +24,37 @@ using game::ISaveable;
 using game::Stuff;
 
 void HomeMapItems::Load(HomeMap& map) {
+    for (game::Box* box : Owner().AllBelow<game::Box>(true)) {
+        _boxes.emplace_back(box);
+        box->InitBox();
+    }
     LoadSaveables(map);
+    for (const auto& zone : map.MapZones()) zone->OnLoadStuffAndBoxesFromSave();
+
+    const MapZoneRemoveOldStuffStep* cleaning = map.MapZones().empty() ? nullptr : map.MapZones().front()->RemoveOldStuffStep();
+    if (!map.Data()->IsActionScriptComplete("H02_PartnerArrival") || (cleaning && cleaning->IsActive()))
+        for (const auto& box : _boxes) box->Owner().SetActive(false);
+
     for (Stuff* stuff : Owner().AllBelow<Stuff>(true))
-        if (!stuff->PackBox.Get()) stuff->Snapped.Add(this, &HomeMapItems::OnStuffSnapped);
+        if (!stuff->PackBox) stuff->Snapped.Add(this, &HomeMapItems::OnStuffSnapped);
     for (game::Furniture* furniture : Owner().AllBelow<game::Furniture>()) furniture->OccupyShelfs();
+}
+
+game::Box* HomeMapItems::GetBoxToFocusOn() const {
+    for (const auto& box : _boxes)
+        if (engine::As<game::HomeScreenBox>(box) && !box->IsEmpty()) return box.Get();
+    return nullptr;
 }
 
 void HomeMapItems::LoadSaveables(HomeMap& map) {
     const std::shared_ptr<HomeData> data = map.Data();
+    const Stuff::LoadingFromSave loading;
+    const game::LevelObjects objects = game::CreateLevelObjectsSearchIndex(Owner());
     std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
-    {
-        const Stuff::LoadingFromSave loading;
-        game::LevelObjects objects;
-        for (game::ILevelObjectID* object : Owner().AllBelow<game::ILevelObjectID>(true)) {
-            object->InitID();
-            objects[object->ID()] = object;
-        }
-        std::ranges::stable_sort(saveables, {},
-                                 [&](const ISaveable* one) { return one->LoadOrder(data->LevelContent); });
-        for (ISaveable* saveable : saveables)
-            if (saveable->SaveDataIsValid(data->LevelContent, objects))
-                saveable->LoadFromSaveData(data->LevelContent, objects);
-    }
+    std::ranges::stable_sort(saveables, {}, [&](const ISaveable* one) { return one->LoadOrder(data->LevelContent); });
+    // An item whose entry doesn't fit this map stays in its box.
+    for (ISaveable* saveable : saveables)
+        if (saveable->SaveDataIsValid(data->LevelContent, objects)) saveable->LoadFromSaveData(data->LevelContent, objects);
     for (ISaveable* saveable : saveables) {
         saveable->ShouldSave.Add(this, [data](ISaveable& one) { one.SaveToSaveData(data->LevelContent); });
         saveable->ShouldRemoveFromSave.Add(this,
@@ -52,14 +63,21 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
 }
 
 void HomeMapItems::OnStuffSnapped(Stuff&, bool playFeedback) {
-    if (const game::Feedback* snap = game::FeedbacksLibrary::Instance().StuffSnaps(); snap && playFeedback)
-        snap->Play();
+    if (playFeedback) game::StageServices::PlaySnapFeedback();
     if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
     _snapsCounter = 0;
-    if (auto* ads = framework::AdsService::Instance()) ads->ShowInterstitial("ad_interstitial_stuff_snap_meta");
+    game::StageServices::ShowInterstitial("ad_interstitial_stuff_snap_meta");
 }
 
-static void PutAway(Stuff& stuff) { stuff.RemoveFromLevel(); }
+static void PutAway(Stuff& stuff) {
+    const std::vector<Stuff*> stack = stuff.Owner().AllBelow<Stuff>(true);
+    // What stands on the item goes first, so that each one comes out of the box alone.
+    for (Stuff* one : stack | std::views::reverse) {
+        if (!one->IsSnapped()) continue;
+        one->RemoveFromLevel();
+        if (one->Box) one->Box->ReturnToBox(*one);
+    }
+}
 
 static bool IsSeen(const Stuff& stuff, const engine::Vector3& directionToCamera) {
     const engine::Bounds bounds = stuff.GetVisibleBounds();

@@ -4,7 +4,10 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 
+#include <vector>
+
 namespace game {
+class Box;
 class Stuff;
 }
 
@@ -19,6 +22,8 @@ class HomeMapItems final : public engine::Component {
 public:
     /// Restores everything from the record, and keeps the record up to date from then on.
     void Load(HomeMap& map);
+    /// The first gift box that still holds something, or null.
+    game::Box* GetBoxToFocusOn() const;
     /// Puts away the items that the object's selected skin hides or touches, and those on its other skins.
     void TidyAround(SkinnedMapObject& object, const engine::Vector3& directionToCamera);
 
@@ -26,6 +31,7 @@ private:
     void LoadSaveables(HomeMap& map);
     void OnStuffSnapped(game::Stuff& stuff, bool playFeedback);
 
+    std::vector<engine::Ref<game::Box>> _boxes;
     int _snapsCounter = 0;  ///< since the last interstitial
 
     FIELDS(HomeMapItems)

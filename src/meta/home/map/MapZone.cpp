@@ -1,5 +1,6 @@
 #include "meta/home/map/MapZone.h"
 
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/render/Renderer.h"
@@ -38,6 +39,10 @@ void MapZone::Initialize(HomeMap& map, int zoneIndex, const MapZoneSettings& set
     }
     for (game::GridShelf* shelf : Owner().AllBelow<game::GridShelf>()) _shelves.emplace_back(shelf);
     ApplyActive(_isActive);
+    if (_removeOldStuffStep) {
+        _removeOldStuffStep->Owner().SetActive(true);
+        _removeOldStuffStep->InitStep();
+    }
     SetZoneTheme(_allowDarkTheme && !_isActive ? MapZoneTheme::Dark : MapZoneTheme::Light);
 }
 
@@ -53,6 +58,11 @@ void MapZone::InitializeObjects(HomeMap& map) {
     for (const auto& object : _mapObjects) object->Initialize(*this);
 }
 
+void MapZone::OnLoadStuffAndBoxesFromSave() {
+    if (_removeOldStuffStep && _isActive && _storyProgressionValue > 0) _removeOldStuffStep->AlreadyFinished();
+}
+
+MapZoneRemoveOldStuffStep* MapZone::RemoveOldStuffStep() const { return _removeOldStuffStep.Get(); }
 bool MapZone::IsInitialized() const { return static_cast<bool>(_map); }
 HomeMap& MapZone::Map() const { return *_map; }
 MapZoneButtonAnchor* MapZone::ButtonAnchor() const { return _buttonAnchor.Get(); }
@@ -134,6 +144,7 @@ void MapZone::HideAllObjectButtons(bool animate) {
 }
 
 void MapZone::SetZoneTheme(MapZoneTheme theme, bool force) {
+    if (_removeOldStuffStep) _removeOldStuffStep->SetTrashAndBoxesVisible(_isActive);
     if ((theme == MapZoneTheme::Dark && !_allowDarkTheme) || (!force && theme == _zoneTheme)) return;
     _zoneTheme = theme;
     if (_shade) _shade->SetActive(theme == MapZoneTheme::Dark);

@@ -24,6 +24,7 @@ class HomeMap;
 class MapObject;
 class MapPoint;
 class MapZoneButtonAnchor;
+class MapZoneRemoveOldStuffStep;
 struct MapZoneSettings;
 
 enum class MapObjectButtonsMode {
@@ -45,6 +46,8 @@ public:
     /// For a zone that the settings don't name: it stays dark.
     void InitializeDeadZone(HomeMap& map);
     bool IsInitialized() const;
+    /// Puts the cleaning step away when the saved story is past it.
+    void OnLoadStuffAndBoxesFromSave();
 
     const std::string& Id() const { return _id; }
     HomeMap& Map() const;
@@ -55,6 +58,7 @@ public:
     MapZoneButtonAnchor* ButtonAnchor() const;
     MapPoint* OpenZonePoint() const;
     MapPoint* OpenZonePoint2() const;
+    MapZoneRemoveOldStuffStep* RemoveOldStuffStep() const;
     engine::SceneObject* Shade() const { return _shade.Get(); }
 
     // Progress.
@@ -104,6 +108,7 @@ private:
     engine::Ref<engine::SceneObject> _shade;  ///< inactive in the scene
     std::vector<engine::Ref<engine::SceneObject>> _environment;
     std::vector<engine::Ref<MapObject>> _mapObjects;  ///< empty: all below the zone
+    engine::Ref<MapZoneRemoveOldStuffStep> _removeOldStuffStep;
 
     engine::Ref<HomeMap> _map;
     std::vector<engine::Ref<game::GridShelf>> _shelves;
@@ -115,7 +120,7 @@ private:
     int _objectsProgressionMin = -1, _objectsProgressionMax = -1;
 
     FIELDS(MapZone, _id, _buttonAnchor, _openZonePoint, _openZonePoint2, _allowDarkTheme, _door, _shade, _environment,
-           _mapObjects)
+           _mapObjects, _removeOldStuffStep)
 };
 
 }  // namespace home

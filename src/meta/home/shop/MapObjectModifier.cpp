@@ -221,8 +221,7 @@ void MapObjectModifier::OnAdsCompleted(bool success) {
     if (!success) return;
     game::GameSaveData::Instance()->Change(Currency::Gems, _adsReward, "home");
     if (auto* hud = game::GameHudManager::Instance())
-        hud->SetCurrency(Currency::Gems, game::GameSaveData::Instance()->Get(Currency::Gems),
-                         game::GameHudManager::CurrencyFxDuration);
+        hud->SetCurrencyWithFx(Currency::Gems, _adsReward, [] { return game::GameSaveData::Instance()->Get(Currency::Gems); }, _adsButton->GetTransform().Position());
 }
 
 REGISTER_TYPE(MapObjectModifier)

@@ -5,6 +5,10 @@
 #include <string>
 #include <unordered_map>
 
+namespace engine {
+class SceneObject;
+}
+
 namespace game {
 
 class ILevelObjectID;
@@ -12,6 +16,8 @@ struct LevelData;
 
 /// The objects of a level by their ID.
 using LevelObjects = std::unordered_map<std::string, engine::Ref<ILevelObjectID>>;
+/// Gives every level object on and below the root its ID. Of two with the same ID the later wins, with an error logged.
+LevelObjects CreateLevelObjectsSearchIndex(const engine::SceneObject& root);
 
 /// Something in a level that keeps an entry in the level's record.
 class ISaveable {
