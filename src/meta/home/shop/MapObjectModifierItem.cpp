@@ -1,5 +1,6 @@
 #include "meta/home/shop/MapObjectModifierItem.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
 #include "engine/render/Renderer.h"
@@ -50,10 +51,8 @@ void MapObjectModifierItem::UpdateView() {
 }
 
 MapObjectSkin& MapObjectModifierItem::CopySkin() const {
-    struct NoItemInit {
-        NoItemInit() { game::Stuff::SetDoNotIntialise(true); }
-        ~NoItemInit() { game::Stuff::SetDoNotIntialise(false); }
-    } noItemInit;
+    game::Stuff::SetDoNotIntialise(true);
+    const engine::ScopeExit allowInit([] { game::Stuff::SetDoNotIntialise(false); });
     MapObjectSkin& copy = engine::Clone(*_skin, &_iconRoot->Owner());
     for (game::Stuff* stuff : copy.Owner().AllBelow<game::Stuff>(true)) stuff->Owner().SetActive(false);
     return copy;
