@@ -1,6 +1,5 @@
 #include "game/hud/GameHudManager.h"
 
-#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
@@ -33,6 +32,7 @@
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "game/level/stages/room/RoomProgressPanel.h"
 #include "meta/events/offers/SpecialEventIcons.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
@@ -240,7 +240,8 @@ void GameHudManager::ShowHint() {
 /// The ad placement for skipping what the player is packing now; none when there is nothing to skip.
 static const char* SkipPlacement() {
     if (!GameSaveData::Instance() || !GameSettings::Instance().EnableSkipTrashStage) return nullptr;
-    if (!Level::Current()) return home::MapZoneRemoveOldStuffStep::CanSkipStep() ? "ad_rewarded_skip_depacking_meta" : nullptr;
+    if (!Level::Current())
+        return home::MapZoneRemoveOldStuffStep::CanSkipStep() ? "ad_rewarded_skip_depacking_meta" : nullptr;
     const AbstractStage* stage = CurrentStage();
     return stage && stage->CanSkipStage() ? "ad_rewarded_skip_depacking_level" : nullptr;
 }
@@ -297,9 +298,10 @@ void GameHudManager::OnFreeSkipClicked() {
 }
 
 void GameHudManager::SkipTrashStage() {
-    if (Level* level = Level::Current()) 
- level->SkipCurrentStage();
- else home::MapZoneRemoveOldStuffStep::SkipRunningStep();
+    if (Level* level = Level::Current())
+        level->SkipCurrentStage();
+    else
+        home::MapZoneRemoveOldStuffStep::SkipRunningStep();
 }
 
 // ---- Widgets

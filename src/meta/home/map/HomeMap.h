@@ -18,7 +18,7 @@ class NavigationController;
 namespace game {
 class Box;
 class UserInputController;
-}
+}  // namespace game
 
 namespace home {
 

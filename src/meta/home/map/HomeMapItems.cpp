@@ -1,18 +1,18 @@
 #include "meta/home/map/HomeMapItems.h"
 
-#include "game/economy/gifts/HomeScreenBox.h"
-#include "game/level/stages/StageServices.h"
-#include "game/level/stages/packing/PackBox.h"
-#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
 #include "game/core/data/GameSettings.h"
+#include "game/economy/gifts/HomeScreenBox.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/StageServices.h"
+#include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/room/Furniture.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/map/HomeMap.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
 
 #include <algorithm>
@@ -31,7 +31,8 @@ void HomeMapItems::Load(HomeMap& map) {
     LoadSaveables(map);
     for (const auto& zone : map.MapZones()) zone->OnLoadStuffAndBoxesFromSave();
 
-    const MapZoneRemoveOldStuffStep* cleaning = map.MapZones().empty() ? nullptr : map.MapZones().front()->RemoveOldStuffStep();
+    const MapZoneRemoveOldStuffStep* cleaning =
+        map.MapZones().empty() ? nullptr : map.MapZones().front()->RemoveOldStuffStep();
     if (!map.Data()->IsActionScriptComplete("H02_PartnerArrival") || (cleaning && cleaning->IsActive()))
         for (const auto& box : _boxes) box->Owner().SetActive(false);
 
@@ -54,7 +55,8 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
     std::ranges::stable_sort(saveables, {}, [&](const ISaveable* one) { return one->LoadOrder(data->LevelContent); });
     // An item whose entry doesn't fit this map stays in its box.
     for (ISaveable* saveable : saveables)
-        if (saveable->SaveDataIsValid(data->LevelContent, objects)) saveable->LoadFromSaveData(data->LevelContent, objects);
+        if (saveable->SaveDataIsValid(data->LevelContent, objects))
+            saveable->LoadFromSaveData(data->LevelContent, objects);
     for (ISaveable* saveable : saveables) {
         saveable->ShouldSave.Add(this, [data](ISaveable& one) { one.SaveToSaveData(data->LevelContent); });
         saveable->ShouldRemoveFromSave.Add(this,

@@ -9,7 +9,7 @@
 namespace game {
 class Box;
 class Stuff;
-}
+}  // namespace game
 
 namespace home {
 

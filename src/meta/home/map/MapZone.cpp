@@ -1,6 +1,5 @@
 #include "meta/home/map/MapZone.h"
 
-#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "engine/data/Types.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/render/Renderer.h"
@@ -8,6 +7,7 @@
 #include "meta/home/data/HomeData.h"
 #include "meta/home/data/HomeSettings.h"
 #include "meta/home/map/HomeMap.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "meta/home/map/buttons/MapZoneButtonAnchor.h"
 #include "meta/home/map/objects/RepairableMapObject.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"

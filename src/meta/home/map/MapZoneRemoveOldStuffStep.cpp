@@ -204,7 +204,8 @@ void MapZoneRemoveOldStuffStep::OnBoxPacked(PackBox&) {
 
 void MapZoneRemoveOldStuffStep::OnFurnitureRemoved(RemovableFurniture&) {
     ++_removedFurnitureCount;
-    StageServices::Progress().SetProgress(static_cast<float>(_removedFurnitureCount) / static_cast<float>(_removables.size()));
+    StageServices::Progress().SetProgress(static_cast<float>(_removedFurnitureCount) /
+                                          static_cast<float>(_removables.size()));
     if (_removedFurnitureCount == 1) TrackFirstTime("house_start_clean");
     if (_removedFurnitureCount == std::ssize(_removables)) TrackFirstTime("house_cleaned");
     Validate();

@@ -221,7 +221,9 @@ void MapObjectModifier::OnAdsCompleted(bool success) {
     if (!success) return;
     game::GameSaveData::Instance()->Change(Currency::Gems, _adsReward, "home");
     if (auto* hud = game::GameHudManager::Instance())
-        hud->SetCurrencyWithFx(Currency::Gems, _adsReward, [] { return game::GameSaveData::Instance()->Get(Currency::Gems); }, _adsButton->GetTransform().Position());
+        hud->SetCurrencyWithFx(
+            Currency::Gems, _adsReward, [] { return game::GameSaveData::Instance()->Get(Currency::Gems); },
+            _adsButton->GetTransform().Position());
 }
 
 REGISTER_TYPE(MapObjectModifier)

@@ -1,7 +1,7 @@
 #include "meta/home/shop/MapObjectModifierItem.h"
 
-#include "engine/core/ScopeExit.h"
 #include "engine/core/Log.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/data/Types.h"
 #include "engine/render/Renderer.h"
 #include "game/level/items/stuff/Stuff.h"
