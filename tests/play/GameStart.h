@@ -73,7 +73,9 @@ inline void TapWhenReady(std::string_view path) {
     engine::Fingers::Tap(place);
 }
 [[nodiscard]] inline bool SeesNoMore(std::string_view path) {
-    return engine::Fingers::WaitUntil([path] { return !engine::Fingers::Find(path); }, 30);
+    const bool isGone = engine::Fingers::WaitUntil([path] { return !engine::Fingers::Find(path); }, 30);
+    engine::Fingers::Wait(0.05f);  // a screen reports its result a frame later
+    return isGone;
 }
 
 /// Takes the plain reward on the result screen, or a subscriber's, and waits for the screen to go.
