@@ -10,6 +10,8 @@
 #include "game/economy/ads/NoAdsScreen.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/store/StoreNoAdsPackScreen.h"
+#include "game/economy/store/vip/VipLevelOfferScreen.h"
+#include "meta/city/orders/Order.h"
 #include "play/PlayTest.h"
 #include "ui/localization/LocalizationService.h"
 #include "ui/screens/UIScreenLayout.h"
@@ -149,6 +151,24 @@ TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
     EXPECT_EQ(Save().Get(Currency::Tickets), 30);
     EXPECT_FALSE(Fingers::Find("NoAdsPack") || Fingers::Find("Offers/NoAds"));
     EXPECT_TRUE(ui::UserInputService::Instance()->IsEnabled());
+}
+
+TEST_F(EconomyPlayTest, AVipLevelOfferAnswersWhetherItWasPaidFor) {
+    StartInCity();
+    const auto order = std::make_shared<city::Order>(GameSettings::Instance().VipLevels.at(0), "rosa");
+    std::vector<bool> answers;
+    for (const bool accepts : {false, true}) {
+        VipLevelOfferScreen::Show({.Parameters = {order},
+                                   .Closed = [&](const auto& result) { answers.push_back(result.VipLevelOfferAccepted); }});
+        Picture("VIP level offer");
+        if (accepts)
+            Tap("VipLevelOfferScreen/Card/PaidStart");
+        else
+            Fingers::Back();
+        Fingers::Wait(1);
+    }
+    EXPECT_THAT(answers, testing::ElementsAre(false, true));
+    EXPECT_THAT(logged, testing::IsEmpty());
 }
 
 struct Phone {
