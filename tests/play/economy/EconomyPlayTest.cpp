@@ -158,8 +158,9 @@ TEST_F(EconomyPlayTest, AVipLevelOfferAnswersWhetherItWasPaidFor) {
     const auto order = std::make_shared<city::Order>(GameSettings::Instance().VipLevels.at(0), "rosa");
     std::vector<bool> answers;
     for (const bool accepts : {false, true}) {
-        VipLevelOfferScreen::Show({.Parameters = {order},
-                                   .Closed = [&](const auto& result) { answers.push_back(result.VipLevelOfferAccepted); }});
+        VipLevelOfferScreen::Show({.Parameters = {order}, .Closed = [&](const auto& result) {
+                                       answers.push_back(result.VipLevelOfferAccepted);
+                                   }});
         Picture("VIP level offer");
         if (accepts)
             Tap("VipLevelOfferScreen/Card/PaidStart");
