@@ -31,7 +31,8 @@ public:
                     std::to_string(i) + R"(","at":[)" + std::to_string(0.4 * column - 3.8) + ",0.1," +
                     std::to_string(0.4 * row - 3.8) + "]}";
         }
-        engine::Files::WriteText((_folder / "content/scenes/levels/TeaCorner.json").string(), room + "]}]}]");
+        engine::Files::WriteText((_folder / "content/scenes/levels/TeaCorner_001_tutorial.json").string(),
+                                 room + "]}]}]");
     }
     ~NewPlayer() { engine::Engine::Stop(); }
     NewPlayer(const NewPlayer&) = delete;

@@ -15,7 +15,9 @@
 #include "game/level/stages/Level.h"
 #include "game/level/stages/data/LevelData.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
+#include "game/level/stages/packing/PackBox.h"
 #include "meta/events/data/SpecialEventSaveData.h"
+#include "play/ItemCarrier.h"
 #include "play/PlayTest.h"
 #include "ui/screens/UIScreenLayout.h"
 
@@ -43,9 +45,9 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     EXPECT_TRUE(SeesNoMore("Settings/Safe"));
 
     PlayFromHome();
-    ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
+    ASSERT_TRUE(Fingers::Sees("Old things/boot"));
     Fingers::Wait(1.5f);
-    ASSERT_TRUE(Fingers::Find("TeaCorner/teapot")->Get<Stuff>()->Debug_TrySnapToAnyValidPlace());
+    ItemCarrier::CarryTo(*Fingers::Find("Old things/boot")->Get<Stuff>(), *engine::FindFirst<PackBox>());
     EXPECT_THAT(Save().CurrentLevel()->Stuff, testing::SizeIs(1));
     EXPECT_GT(Save().CurrentLevel()->PlayTime, 1);
     for (int impatience = 0; impatience < 3; ++impatience) Fingers::Tap(*Fingers::Find("Corner/Pause"));
@@ -57,7 +59,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     Fingers::Tap(*Fingers::Find("Level/Restart"));
     Fingers::Wait(3);
     EXPECT_EQ(engine::Time::Scale(), 1);
-    ASSERT_TRUE(Fingers::Sees("TeaCorner/teapot"));
+    ASSERT_TRUE(Fingers::Sees("Old things/boot"));
     EXPECT_THAT(Save().CurrentLevel()->Stuff, IsEmpty());
     EXPECT_LT(Save().CurrentLevel()->PlayTime, 3);
 
@@ -101,7 +103,7 @@ TEST_F(FlowTest, APlaceThatCantBeOpenedIsLeftOutOrTriedAgain) {
     Fingers::Tap({540, 300});
     ASSERT_TRUE(WaitForStart());
     PlayFromCity();
-    EXPECT_TRUE(Fingers::Sees("Level/TeaCorner"));
+    EXPECT_TRUE(Fingers::Sees("Level/Tea corner"));
 }
 
 TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
@@ -116,7 +118,7 @@ TEST_F(FlowTest, SlipsInThePublishersSettingsKeepNobodyOut) {
 TEST_F(FlowTest, AResultThatCantBeShownEndsTheLevelAllTheSame) {
     CopyContent();
     engine::Files::WriteText(content + "/scenes/screens/ResultScreen.json", "[");
-    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    StartGame("{}", R"({ "LevelName": "TeaCorner_001_tutorial" })");
     const int gems = Save().Get(Currency::Gems);
     FinishLevel();
     OpenGifts();
@@ -129,7 +131,7 @@ TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
     CopyContent();
     engine::Files::WriteText(content + "/settings/ItemsLibrary.json",
                              R"({ "_giftStuff": ["items/gifts/Globe", "items/gifts/Camera", "items/gifts/Bonsai"] })");
-    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
+    StartGame("{}", R"({ "LevelName": "TeaCorner_001_tutorial" })");
     FinishLevel();
     TakeReward();
     ASSERT_TRUE(Fingers::Sees("Gifts/Stage"));
@@ -142,15 +144,15 @@ TEST_F(FlowTest, ThereAreGiftsAfterALevelWhileAnyAreLeft) {
 }
 
 TEST_F(FlowTest, ALevelThatGoesOnIsCountedOnceItIsThereAgain) {
-    StartGame("{}", R"({ "LevelName": "TeaCorner" })");
-    ASSERT_TRUE(Fingers::Sees("Level/TeaCorner"));
+    StartGame("{}", R"({ "LevelName": "TeaCorner_001_tutorial" })");
+    ASSERT_TRUE(Fingers::Sees("Level/Tea corner"));
     GameManager::Instance()->CompleteLevel(true, {}, -1, true);
     EXPECT_FALSE(GameManager::Instance()->IsLevelRunning());
     CloseResult();
     EXPECT_EQ(Save().LevelNumber, 1);
     ASSERT_TRUE(Fingers::WaitUntil([] { return Save().LevelNumber == 2; }));
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
-    EXPECT_TRUE(Fingers::Find("Level/TeaCorner"));
+    EXPECT_TRUE(Fingers::Find("Level/Tea corner"));
     EXPECT_EQ(Save().LevelName, "");
 
     GameManager::Instance()->RestartLevel();
@@ -160,12 +162,13 @@ TEST_F(FlowTest, ALevelThatGoesOnIsCountedOnceItIsThereAgain) {
 }
 
 TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
-    StartGame(R"({"_mainLevels": [{"_id": "TeaCorner"}, {"_id": "PlayCorner"}, {"_id": "First date", "_type": 2}]})",
-              R"({ "LevelName": "TeaCorner" })");
+    StartGame(
+        R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial"}, {"_id": "ChildRoom"}, {"_id": "First date", "_type": 2}]})",
+        R"({ "LevelName": "TeaCorner_001_tutorial" })");
     Tap("Corner/Pause");
     ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
     auto save = std::make_shared<GameSaveData>();
-    engine::LoadRecord(*save, engine::ReadJson(R"({ "LevelName": "PlayCorner", "_completedLevels": ["First date"] })"),
+    engine::LoadRecord(*save, engine::ReadJson(R"({ "LevelName": "ChildRoom", "_completedLevels": ["First date"] })"),
                        "cloud");
     save->Set(Currency::Gems, 777, "cloud");
     save->Set(Currency::Stars, 1, "cloud");
@@ -173,7 +176,7 @@ TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
     bool isDone = false;
     GameManager::Instance()->ReapplyGameSaveAndRestartLevel([&isDone] { isDone = true; });
     ASSERT_TRUE(Fingers::WaitUntil([&isDone] { return isDone; }));
-    EXPECT_TRUE(Fingers::Find("Level/PlayCorner") && !Fingers::Find("Level/TeaCorner") && !Fingers::Find("Settings"));
+    EXPECT_TRUE(Fingers::Find("Level/Attic") && !Fingers::Find("Level/Tea corner") && !Fingers::Find("Settings"));
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(Fingers::Find("Gems/Value")->Get<engine::Text>()->Value(), "777") << "nothing is given twice";
@@ -188,7 +191,7 @@ TEST_F(FlowTest, ASaveFromTheCloudTakesOverAtOnce) {
 }
 
 TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
-    const char* config = R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 5}]})";
+    const char* config = R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial", "_type": 5}]})";
     StartGame(config, R"({ "FreeSortingLevelsNumber": 2 })");
     PlayFromHome();
     ASSERT_TRUE(Fingers::WaitUntil([] { return GameManager::Instance()->IsLevelRunning(); }));
@@ -199,14 +202,14 @@ TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
     Start();
     engine::Drawing::DrawOnDemand();
     StartGame(config);
-    ASSERT_TRUE(Fingers::Sees("Level/TeaCorner"));
+    ASSERT_TRUE(Fingers::Sees("Level/Tea corner"));
     EXPECT_EQ(Save().FreeSortingLevelsNumber, 1);
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.LevelStarted(1, "TeaCorner_sorting"))"));
 }
 
 TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
-    StartGame(R"({"_mainLevels": [{"_id": "TeaCorner", "_type": 3}]})",
-              R"({ "LevelName": "TeaCorner", "_completedLevels": ["TeaCorner"] })");
+    StartGame(R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial", "_type": 3}]})",
+              R"({ "LevelName": "TeaCorner_001_tutorial", "_completedLevels": ["TeaCorner_001_tutorial"] })");
     Tap("Corner/Pause");
     ASSERT_TRUE(Fingers::Sees("Level/Home"));
     EXPECT_FALSE(Fingers::Find("Level/Restart"));
@@ -217,7 +220,7 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
 }
 
 TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
-    StartGame("{}", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner", "PlayCorner"],
+    StartGame("{}", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner_001_tutorial", "ChildRoom"],
                          "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
                          "_tutorials": { "TapToPin": false, "TapToHome": false } })");
     Save().Set(Currency::Tickets, 1, "test");
@@ -253,10 +256,11 @@ TEST_F(FlowTest, TheUserInterfaceCanBeHidden) {
 
 TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     // The event has begun today, and its first level is the one that the player left in the middle.
-    StartGame(R"({ "_specialEventsSettings": { "_eventsSettings": [{
+    StartGame(
+        R"({ "_specialEventsSettings": { "_eventsSettings": [{
                    "_id": "Picnic", "_duration": 1e12, "_locationSettings": { "_levelLockDurations": [3600], "_eventLevels": [
-                       { "_level": { "_id": "TeaCorner", "_type": 4 } }, { "_level": { "_id": "PlayCorner", "_type": 4 } } ] } }] } })",
-              R"({ "LevelName": "TeaCorner", "LevelNumber": 5, "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
+                       { "_level": { "_id": "TeaCorner_001_tutorial", "_type": 4 } }, { "_level": { "_id": "ChildRoom", "_type": 4 } } ] } }] } })",
+        R"({ "LevelName": "TeaCorner_001_tutorial", "LevelNumber": 5, "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
                    "SpecialEvent": { "id": "Picnic" } })");
     FinishLevel();
     CloseResult();

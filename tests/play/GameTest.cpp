@@ -7,8 +7,10 @@
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/Level.h"
+#include "game/level/stages/packing/PackBox.h"
 #include "play/Fingers.h"
 #include "play/GameStart.h"
+#include "play/ItemCarrier.h"
 #include "support/ContentServer.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"
@@ -85,7 +87,7 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems);
 
     PlayFromHome();
-    PlayLevel("TeaCorner");
+    PlayLevel("Tea corner");
     ASSERT_TRUE(Fingers::Sees("Home/Play"));
     EXPECT_EQ(GameSaveData::Instance()->Get(Currency::Gems), gems + GameSettings::Instance().FirstLevelReward.Gems);
     EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 2);
@@ -93,28 +95,19 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
 
     Arrive("game/2 home");
     PlayFromHome();
-    ASSERT_TRUE(Fingers::Sees("Level/PlayCorner"));
+    ASSERT_TRUE(Fingers::Sees("Level/Attic"));
     Arrive("game/3 second level");
     EXPECT_FALSE(Fingers::Find("Level/Complete")) << "there is something to do first";
-    const engine::Vector2 lamp = Fingers::PlaceOf(*Fingers::Find("PlayCorner/lamp"));
-    Fingers::Drag(lamp + engine::Vector2{0, 30}, lamp - engine::Vector2{60, 100});
-    Fingers::Wait(0.6f);
-    EXPECT_TRUE(Fingers::Find("Hud/Announcer")) << "it doesn't belong on the floor";
-    Fingers::Picture("game/3 wrong place");
-    const auto announced = [] { return Fingers::Find("Hud/Announcer")->Get<engine::Text>()->Value(); };
-    EXPECT_EQ(announced(), "Not here!");
-    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
-        if (stuff->Name() != "teddy") EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
-    const engine::Vector2 teddy = Fingers::PlaceOf(*Fingers::Find("PlayCorner/teddy"));
-    Fingers::Drag(teddy + engine::Vector2{0, 30}, teddy - engine::Vector2{60, 100});
-    Fingers::Wait(0.6f);
-    EXPECT_THAT(announced(), testing::AnyOf("Good!", "Great!", "Lovely!"));
-    Fingers::Picture("game/3 tidy");
+    ItemCarrier::CarryTo(*Fingers::Find("Old toys/rag bear")->Get<Stuff>(), *engine::FindFirst<PackBox>());
+    Fingers::Wait(1.5f);
+    EXPECT_FALSE(Fingers::Find("rag bear")) << "it is in the box";
 
     // The phone ends the game, and the player comes back.
     engine::Engine::Pause(true);
     StartGame();
-    PlayLevel("PlayCorner");
+    ASSERT_TRUE(Fingers::Sees("Old toys/torn drum"));
+    EXPECT_FALSE(Fingers::Find("rag bear")) << "it stays packed";
+    PlayLevel("Attic");
     ASSERT_TRUE(Fingers::Sees("City/Play"));
     EXPECT_TRUE(engine::DesktopPublisher::Current().HasShownRating);
     Arrive("game/4 city");
@@ -138,9 +131,9 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
 
     server.Spoil = {};
     engine::DesktopDevice::Current().Network = engine::Reachability::LocalNetwork;
-    ASSERT_TRUE(IsSoon([&] { return Fingers::Find("Level/DressingCorner") != nullptr; }));
+    ASSERT_TRUE(IsSoon([&] { return Fingers::Find("Level/Kitchen") != nullptr; }));
     EXPECT_EQ(server.RequestCount(), 2);
-    PlayLevel("DressingCorner");
+    PlayLevel("Kitchen");
     EXPECT_THAT(logged, IsEmpty());
     EXPECT_THAT(told, testing::Contains(testing::HasSubstr("GameManager Init Completed.")));
 }

@@ -43,7 +43,8 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
         {"the saved level has gone",
          [&] {
              WriteSave(R"({"LevelName": "Attic"})");
-             publisher().RemoteConfigText = R"({"_mainLevels": [{"_id": "Attic"}, {"_id": "TeaCorner", "_size": 1}]})";
+             publisher().RemoteConfigText =
+                 R"({"_mainLevels": [{"_id": "Attic"}, {"_id": "TeaCorner_001_tutorial", "_size": 1}]})";
          },
          "Attic"},
         {"there is no connection",
@@ -73,8 +74,9 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
 }
 
 TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
-    engine::DesktopPublisher::Current().RemoteConfigText = R"({"_mainLevels": [{"_id": "TeaCorner", "_size": 1}]})";
-    WriteSave(R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner"]})");
+    engine::DesktopPublisher::Current().RemoteConfigText =
+        R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial", "_size": 1}]})";
+    WriteSave(R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner_001_tutorial"]})");
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
     // A home that opens only now leads to the city.

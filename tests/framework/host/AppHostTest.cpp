@@ -100,9 +100,9 @@ TEST_F(AppHostTest, BringsInAFurtherSceneOnce) {
 TEST_F(AppHostTest, LeavesTheScenesOfWhoeverOpenedSeveralAlone) {
     for (const char* name : {"First", "Second"}) engine::Scenes::Add(name, {});
     Engine::Step(0);
-    builder.LoadScene("TeaCorner").LoadScene("PracticeRoom", true).Run();
+    builder.LoadScene("DemoSorting").LoadScene("PracticeRoom", true).Run();
     Engine::Steps(10);
-    EXPECT_FALSE(engine::Scenes::Find("TeaCorner"));
+    EXPECT_FALSE(engine::Scenes::Find("DemoSorting"));
     EXPECT_TRUE(engine::Scenes::Find("PracticeRoom"));
 }
 

@@ -63,7 +63,7 @@ protected:
     }
 
     engine::ContentServer server;
-    const std::string level = "DressingCorner";
+    const std::string level = "Kitchen";
 };
 
 TEST_F(AddressableHelperTest, TakesContentOnlyFromSafeAddresses) {
