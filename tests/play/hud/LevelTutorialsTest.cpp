@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/room/Door.h"
@@ -26,7 +27,8 @@ protected:
 TEST_F(LevelTutorialsTest, PackingIsTaughtUntilItWasFinishedTwice) {
     Play("PackingLesson", "", R"(, "_tutorials": { "PackBoxCount": 1, "SkipTrashButton": false })");
     ASSERT_TRUE(Slides());
-    PictureAfter(0.4f, "tutorial packing");
+    ASSERT_TRUE(Fingers::WaitUntil([] { return The<engine::Image>("Tutorials/SlidingHand").Alpha() == 1; }));
+    PictureAfter(0.1f, "tutorial packing");
     Pack("junk/teddy");
     EXPECT_TRUE(Slides() && The<Stuff>("junk/radio").HintIsShownRightNow);
     EXPECT_EQ(Save().Tutorials().PackBoxCount, 1);

@@ -1,6 +1,8 @@
 #include "game/hud/screens/ResultScreen.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
+#include "game/hud/controls/RewardControls.h"
 #include "play/hud/ScreenTest.h"
 
 namespace game {
@@ -141,6 +143,16 @@ TEST_F(ResultScreenTest, AFullGiftIsUnlockedForFreeOrForAVideoOrDeclined) {
         EXPECT_EQ(output->IsGiftUnlocked, c.isUnlocked);
         EXPECT_THAT(paid, ElementsAre("10 Gems result"));
     }
+}
+
+TEST_F(ResultScreenTest, TheRewardControlForVideosShowsTheSameAmounts) {
+    StartInLevel();
+    const auto source = engine::Resources::Load<CurrencyRewardControl>("screens/VideoReward");
+    CurrencyRewardControl& control = engine::Clone(*source, Fingers::Find("Hud/Overlay"));
+    control.Owner().SetLayerBelow(engine::Layer::UI);
+    control.SetReward(25);
+    PictureAfter(0.1f, "reward for a video");
+    EXPECT_EQ(TextOf("Multiply/Top/Offer/Amount"), "75");
 }
 
 }  // namespace

@@ -1,15 +1,18 @@
 #include "engine/services/Device.h"
 #include "engine/services/desktop/DesktopSignIn.h"
+#include "game/economy/gifts/GiftsScreen.h"
 #include "game/economy/gifts/OpenPremiumBoxScreen.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/screens/FailScreen.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
+#include "game/hud/screens/ResultScreen.h"
 #include "game/hud/screens/SettingsScreen.h"
 #include "game/hud/screens/StartScreen.h"
 #include "game/hud/tutorials/SortingTutorialScreen.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/hud/tutorials/ZoomTutorialScreen.h"
 #include "play/hud/ScreenTest.h"
+#include "ui/localization/LocalizationService.h"
 
 namespace game {
 namespace {
@@ -148,6 +151,47 @@ TEST_F(SmallScreensTest, ThePremiumOfferCanBeDeclinedOnlyAfterThreeSeconds) {
     ASSERT_TRUE(SeesNoMore("PremiumOffer"));
     EXPECT_THAT(answers, ElementsAre(false, true));
 }
+
+struct Phone {
+    const char* Language;
+    int Width, Height;
+    float Notch;
+};
+class ScreenShapesTest : public ScreenTest, public testing::WithParamInterface<Phone> {};
+
+TEST_P(ScreenShapesTest, NoTextLeavesTheSafeArea) {
+    const Phone phone = GetParam();
+    const engine::Vector2 safe{static_cast<float>(phone.Width), static_cast<float>(phone.Height) - phone.Notch};
+    engine::Screen::SetSize(phone.Width, phone.Height, {0, 0, safe.x, safe.y});
+    StartInLevel(R"(, "_cloudSaveSettings": { "_isEnabled": true })");
+    ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture(phone.Language));
+    const std::pair<std::string, std::function<void()>> screens[] = {
+        {"Result", [] { ResultScreen::Show({.Parameters = {.Reward = 1250, .LevelSize = 2}}); }},
+        {"Gifts", [] { GiftsScreen::Show(); }},
+        {"Settings", [] { SettingsScreen::Show(); }},
+        {"Fail", [] { FailScreen::Show({.Parameters = {true}}); }},
+        {"NewHome", [] { NewHomePopupScreen::Show(); }},
+        {"SortingTutorial", [] { SortingTutorialScreen::Show(); }},
+        {"PremiumOffer", [] { OpenPremiumBoxScreen::Show(); }},
+    };
+    for (const auto& [name, show] : screens) {
+        show();
+        ASSERT_TRUE(Fingers::Sees(name));
+        engine::Engine::Steps(45, 0.1f);
+        Fingers::Picture(std::string("economy/shapes/") + phone.Language + " " + name);
+        const engine::SceneObject& screen = *Fingers::Find(name);
+        for (const engine::Text* text : screen.AllBelow<engine::Text>())
+            for (const engine::Vector3& corner : text->Rect().WorldCorners()) {
+                const engine::Vector3 pixel = engine::Canvas::Of(screen)->WorldCamera()->WorldToScreen(corner);
+                EXPECT_TRUE(engine::Screen::SafeArea().Contains(pixel.XY())) << text->Owner().Path();
+            }
+        engine::Scenes::Unload(*screen.Scene());
+        ASSERT_TRUE(SeesNoMore(name));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Phones, ScreenShapesTest,
+                         testing::Values(Phone{"ru-RU", 540, 1200, 60}, Phone{"ar", 768, 1024, 0}));
 
 }  // namespace
 }  // namespace game

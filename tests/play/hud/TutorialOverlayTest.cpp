@@ -1,6 +1,8 @@
 #include "engine/ui/Image.h"
+#include "game/core/data/GameSettings.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
 #include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/HandForCreatives.h"
 #include "game/hud/tutorials/SlideTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/hud/tutorials/TutorialShade.h"
@@ -15,6 +17,7 @@ using engine::Vector3;
 class TutorialOverlayTest : public ScreenTest {
 protected:
     TutorialOverlayTest() {
+        GameSettings::Instance().IsDevelopmentBuild = true;
         StartInLevel();
         Overlay().GameCamera = engine::Camera::Main();
     }
@@ -81,6 +84,20 @@ TEST_F(TutorialOverlayTest, TheSlidingHandRepeatsItsWayDuringAPause) {
     for (const Vector3& point : {from, to, from, to})
         EXPECT_TRUE(
             Fingers::WaitUntil([&] { return hand.Get<engine::Image>()->Alpha() > 0.9f && Miss(hand, point) < 1; }));
+}
+
+TEST_F(TutorialOverlayTest, TheHandForFootageStaysUnderTheFinger) {
+    HandForCreatives::EnableHand(static_cast<int>(HandForCreatives::HandType::RedNail1));
+    engine::DeviceInput::BeginTouch(0, {300, 300});
+    Fingers::Wait(0.05f);
+    engine::DeviceInput::MoveTouch(0, {700, 420});
+    PictureAfter(0.4f, "hand for footage");
+    const engine::SceneObject* hand = Fingers::Find("Footage/RedNail1");
+    ASSERT_TRUE(hand);
+    const Vector3 tip = Overlay().Canvas().WorldCamera()->WorldToScreen(hand->GetTransform().Position());
+    EXPECT_LT(Distance(tip.XY(), {700, 420}), 1);
+    engine::DeviceInput::EndTouch(0, {700, 420});
+    EXPECT_TRUE(SeesNoMore("Footage/RedNail1"));
 }
 
 }  // namespace

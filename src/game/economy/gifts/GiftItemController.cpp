@@ -51,7 +51,7 @@ void GiftItemController::ShowCompleteFx() {
 
     // The size changes, not the scale, which would also change what the view's camera sees.
     const auto resize = [&rect = _gift->Rect()](float factor, float seconds, Ease ease) {
-        return engine::Tweens::Size(rect, rect.SizeDelta() + rect.Size() * (factor - 1), seconds).SetEase(ease);
+        return engine::Tweens::Size(rect, rect.Size() * factor, seconds).SetEase(ease);
     };
     engine::Sequence::New()
         .Append(resize(1.4f, 0.15f, Ease::OutExpo))

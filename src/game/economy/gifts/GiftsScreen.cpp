@@ -151,6 +151,13 @@ void GiftsScreen::FillReel() {
     _reel->Owner().SetActive(true);
     _reel->GetTransform().SetLocalScale(Vector3::One);
     _reel->Initialize(items, landingIndex);
+    SetFrameInFront(true);
+}
+
+void GiftsScreen::SetFrameInFront(bool inFront) {
+    constexpr float deepestItem = 700;
+    const Vector3 position = _itemsFrame->LocalPosition();
+    _itemsFrame->SetLocalPosition({position.x, position.y, inFront ? -deepestItem : 0});
 }
 
 void GiftsScreen::StartCollecting(bool isPaid) {
@@ -172,12 +179,10 @@ engine::Routine GiftsScreen::Collect(bool isPaid) {
     const engine::Ref<GiftsScreenItem> item = _reel->GetCurrentItem();
     Grant(item.Get(), isPaid);
     if (item) {
-        const Vector3 framePosition = _itemsFrame->LocalPosition();
-        _itemsFrame->SetLocalPosition({framePosition.x, framePosition.y, 0});
+        SetFrameInFront(false);
         const Sequence flight = FlyHome(*item);
         _reel->Owner().SetActive(spins);
         co_yield flight;
-        _itemsFrame->SetLocalPosition(framePosition);
         Destroy(&item->Owner());
     }
     _reel->Clear();

@@ -55,6 +55,8 @@ private:
     void PopOutOffer(float delay);
 
     void FillReel();
+    /// The frame covers the passing items, but not the one that has been won.
+    void SetFrameInFront(bool inFront);
     Stuff* GetPredefinedItem() const;
     void StartCollecting(bool isPaid);
     engine::Routine Collect(bool isPaid);
@@ -64,7 +66,7 @@ private:
     engine::Ref<engine::CanvasGroup> _shade;
     engine::Ref<engine::RectTransform> _caption, _description;
     engine::Ref<GiftsScreenItemsReel> _reel;
-    engine::Ref<engine::Transform> _itemsFrame;            ///< in front of the reel's items
+    engine::Ref<engine::Transform> _itemsFrame;
     engine::Ref<GiftBox> _giftBox1, _giftBox2, _giftBox3;  ///< free, paid, of an event
     engine::Ref<Vfx> _giftBoxVfx;
     engine::Ref<ComplexButton> _rewardedVideoButton;

@@ -4,6 +4,7 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
+#include "game/hud/tutorials/TutorialController.h"
 
 namespace game {
 
@@ -51,7 +52,14 @@ void ClickTutorial::LateUpdate() {
     if (CurrentParams() && CurrentParams()->TrackingEnabled) Place();
 }
 
-void ClickTutorial::Place() { RectOf(*this).SetAnchoredPosition(CurrentParams()->Spot.Project()); }
+void ClickTutorial::Place() {
+    engine::RectTransform& hand = RectOf(*this);
+    const engine::Vector2 point = CurrentParams()->Spot.Project();
+    hand.SetAnchoredPosition(point);
+    // The wrist hangs below the fingertip. At the bottom of the screen the hand comes from the side instead.
+    const bool isCutOff = point.y + hand.Rect().y < TutorialController::Current().Surface().Rect().y;
+    hand.SetLocalEulerAngles({0, 0, !isCutOff ? 0.0f : point.x < 0 ? 70.0f : -105.0f});
+}
 
 REGISTER_TYPE(ClickTutorial)
 
