@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScreenPoint.h"
 
@@ -14,6 +15,7 @@ namespace game {
 bool GameplayTouchesBlocker::BlockTouch(engine::Vector2 screenPosition) const {
     const auto* button = Get<engine::Button>();
     if (!IsWorking() || (button && !button->IsInteractableInHierarchy())) return false;
+    if (!engine::CanvasGroup::At(Owner()).BlocksTouches) return false;
     const engine::Canvas* canvas = engine::Canvas::Of(Owner());
     return ContainsScreenPoint(engine::RectOf(*this), screenPosition, canvas ? canvas->WorldCamera() : nullptr);
 }
