@@ -204,7 +204,7 @@ TEST_F(FlowTest, ASortingLevelIsCountedOnceHoweverOftenItBegins) {
     StartGame(config);
     ASSERT_TRUE(Fingers::Sees("Level/Tea corner"));
     EXPECT_EQ(Save().FreeSortingLevelsNumber, 1);
-    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.LevelStarted(1, "TeaCorner_sorting"))"));
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.LevelStarted(1, "TeaCorner_001_tutorial_sorting"))"));
 }
 
 TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
@@ -271,8 +271,9 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     ASSERT_TRUE(Save().SpecialEvent);
     EXPECT_EQ(Save().SpecialEvent->locationSaveData.completedLevelsCount, 1);
     EXPECT_EQ(Save().LevelNumber, 5) << "the main levels wait";
-    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.ExtraLevelStarted("TeaCorner_event"))"));
-    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr(R"(Analytics.ExtraLevelCompleted("TeaCorner_event", )")));
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(R"(Analytics.ExtraLevelStarted("TeaCorner_001_tutorial_event"))"));
+    EXPECT_THAT(engine::PhoneLog::Lines(),
+                Contains(HasSubstr(R"(Analytics.ExtraLevelCompleted("TeaCorner_001_tutorial_event", )")));
     engine::Engine::Pause(true);
     EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("A new party is waiting!"))) << "for the next level";
     EXPECT_THAT(logged, IsEmpty());
