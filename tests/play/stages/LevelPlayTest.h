@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/assets/ContentFiles.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "game/core/flow/GameManager.h"
+#include "game/hud/GameHudManager.h"
 #include "game/level/stages/data/LevelData.h"
+#include "game/level/stages/room/RoomProgressPanel.h"
 #include "play/LevelPlayer.h"
 #include "play/PlayTest.h"
 
@@ -33,6 +36,11 @@ protected:
         Enter(settings, nullptr);
     }
 
+    /// A level that only this test has.
+    void AddScene(const std::string& name, std::string json) {
+        _ownScene = std::make_shared<OneFile>("scenes/" + name + ".json", std::move(json));
+    }
+
     /// For tests that take no picture.
     void WithoutGraphics() {
         display = engine::Display::Headless;
@@ -46,6 +54,7 @@ protected:
         throw std::runtime_error("the level has no " + std::string(name));
     }
     static std::string_view StageName() { return Level::Current()->CurrentStage()->StageName(); }
+    static float Progress() { return GameHudManager::Instance()->Progress().TargetProgress(); }
     static LevelData& Record() { return *Level::Current()->SaveData(); }
 
     /// How many calls to the phone's services contain the text.
@@ -61,18 +70,29 @@ protected:
     }
 
 private:
+    struct OneFile final : engine::ContentSource {
+        OneFile(std::string path, std::string text) : Path(std::move(path)), Text(std::move(text)) {}
+        std::vector<std::string> Paths() const override { return {Path}; }
+        std::optional<std::vector<std::uint8_t>> Read(const std::string&) const override {
+            return std::vector<std::uint8_t>(Text.begin(), Text.end());
+        }
+        std::string Path, Text;
+    };
+
     void Enter(const std::string& settings, const char* save) {
         const bool saysStars = settings.find("_enableQualityStars") != std::string::npos;
         engine::DesktopPublisher::Current().RemoteConfigText =
             "{" + settings + (saysStars ? "" : R"("_enableQualityStars": true,)") +
             R"("_enableFirstLevelReward": false, )" + R"("_mainLevels": [{"_id": ")" + _scene + R"("}]})";
         if (save) engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
+        if (_ownScene) engine::ContentFiles::Add(_ownScene);
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());
         ASSERT_TRUE(Level::Current()) << _scene;
     }
 
     std::string _scene;
+    std::shared_ptr<OneFile> _ownScene;
 };
 
 }  // namespace game

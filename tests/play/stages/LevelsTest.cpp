@@ -9,7 +9,7 @@ namespace {
 
 /// The demo levels, and every scene with stages among the shipped levels.
 std::vector<std::string> AllLevels() {
-    std::set<std::string> levels{"DemoLevel", "DemoSorting"};
+    std::set<std::string> levels{"DemoLevel", "DemoSorting", "DemoDate"};
     std::error_code missing;
     for (const auto& file : std::filesystem::recursive_directory_iterator("content/scenes/levels", missing)) {
         if (!file.is_regular_file()) continue;

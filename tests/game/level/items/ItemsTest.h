@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "game/core/start/DeferredComponent.h"
 #include "game/level/items/grid/SnapSettings.h"
 #include "game/level/items/shelves/GridShelf.h"
 #include "game/level/items/stuff/Stuff.h"
@@ -27,6 +28,7 @@ class ItemsTest : public testing::Test {
 protected:
     void SetUp() override {
         engine::Engine::Start({});
+        DeferredComponent::InvokeDeferredEvents();
         SceneObject& eye = SceneObject::New("camera");
         camera = &eye.Add<engine::Camera>();
         camera->IsMain = camera->IsOrthographic = true;

@@ -17,6 +17,13 @@ ItemsLibrary& ItemsLibrary::Instance() { return engine::Settings<ItemsLibrary>()
 
 // ---- Packs
 
+bool ItemsLibraryPack::IsDownloaded() const { return AddressableUtils::IsDownloaded(RemoteContent); }
+
+const ItemsLibraryPack* ItemsLibrary::GetPack(const std::string& id) const {
+    const auto pack = std::ranges::find(_packs, id, &ItemsLibraryPack::Id);
+    return pack == _packs.end() ? nullptr : &*pack;
+}
+
 void ItemsLibrary::Initialize(engine::CancellationToken token) { (void)TryDownloadUsedPacksAsync(std::move(token)); }
 
 engine::Task<> ItemsLibrary::TryDownloadUsedPacksAsync(engine::CancellationToken token) {
@@ -29,13 +36,12 @@ engine::Task<> ItemsLibrary::TryDownloadUsedPacksAsync(engine::CancellationToken
 }
 
 engine::Task<> ItemsLibrary::TryDownloadPack(std::string id, engine::CancellationToken token) {
-    const auto pack = std::ranges::find(_packs, id, &ItemsLibraryPack::Id);
-    if (pack != _packs.end()) co_await LoadAsync(static_cast<std::size_t>(pack - _packs.begin()), token);
+    if (const ItemsLibraryPack* pack = GetPack(id)) co_await LoadAsync(static_cast<std::size_t>(pack - _packs.data()), token);
 }
 
 engine::Task<> ItemsLibrary::LoadAsync(std::size_t index, engine::CancellationToken token) {
     ItemsLibraryPack& pack = _packs[index];
-    if (pack.RemoteContent.Loaded()) co_return;
+    if (pack.IsLoaded()) co_return;
     if (!co_await AddressableHelper::TryDownloadInBackgroundIfRequiredAsync(pack.RemoteContent, pack.Id, token))
         co_return;
     const auto content = co_await AddressableUtils::LoadAssetAsync<ItemsLibraryPackContent>(pack.RemoteContent, token);
@@ -48,7 +54,7 @@ std::vector<engine::Ref<Stuff>>& ItemsLibrary::AvailableGiftStuff() {
     if (std::exchange(_isAvailableGiftStuffKnown, true)) return _availableGiftStuff;
     AddAvailableStuff(_giftStuff);
     for (ItemsLibraryPack& pack : _packs)
-        if (AddressableUtils::IsDownloaded(pack.RemoteContent))
+        if (pack.IsDownloaded())
             if (const auto content = pack.RemoteContent.Load<ItemsLibraryPackContent>().Result())
                 AddAvailableStuff(content->GiftStuff());
     return _availableGiftStuff;

@@ -25,6 +25,10 @@ struct ItemsLibraryPack {
     engine::AssetRef RemoteContent;
     std::set<engine::Guid> GiftStuffGuids;  ///< known before the items are
 
+    /// Its content is on the device, or in memory.
+    bool IsDownloaded() const;
+    bool IsLoaded() const { return static_cast<bool>(RemoteContent.Loaded()); }
+
     SETTINGS(ItemsLibraryPack, Id, RemoteContent, GiftStuffGuids)
 };
 
@@ -48,6 +52,9 @@ public:
     void Initialize(engine::CancellationToken token);
     /// Does nothing for an id without a pack, or without a connection.
     engine::Task<> TryDownloadPack(std::string id, engine::CancellationToken token);
+
+    /// None for an unknown id.
+    const ItemsLibraryPack* GetPack(const std::string& id) const;
 
     /// The template with that GUID, or none.
     Stuff* GetStuff(const engine::Guid& guid);

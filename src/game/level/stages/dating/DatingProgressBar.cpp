@@ -5,17 +5,28 @@
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/core/data/GameSettings.h"
+#include "game/core/effects/Vfx.h"
 #include "ui/animation/UIAnimationExtensions.h"
 
 #include <algorithm>
 
 namespace game {
 
+void DatingProgressBarItem::SetIsFull(bool isFull) {
+    _isFull = isFull;
+    _emptyHeart->SetActive(!isFull);
+    _fullHeart->SetActive(isFull);
+}
+
 void DatingProgressBarItem::SetFull(bool animated) {
-    if (std::exchange(_isFull, true)) return;
-    _emptyHeart->SetActive(false);
-    _fullHeart->SetActive(true);
-    if (animated) engine::Tweens::Scale(_fullHeart->GetTransform(), 1, 2).From(0.0f).SetEase(engine::Ease::OutElastic);
+    if (_isFull) return;
+    SetIsFull(true);
+    if (animated) ShowFullEffect();
+}
+
+void DatingProgressBarItem::ShowFullEffect() {
+    engine::Tweens::Scale(_fullHeart->GetTransform(), 1, 2).From(0.0f).SetEase(engine::Ease::OutElastic);
+    if (_heartFX) _heartFX->Play();
 }
 
 void DatingProgressBar::Initialize() {

@@ -12,18 +12,24 @@ class CanvasGroup;
 
 namespace game {
 
+class Vfx;
+
 /// One completed date, or one to come.
 class DatingProgressBarItem final : public engine::Component {
 public:
     bool IsFull() const { return _isFull; }
+    void SetIsFull(bool isFull);
+    /// Does nothing to a full heart.
     void SetFull(bool animated);
+    void ShowFullEffect();
 
 private:
     engine::Ref<engine::SceneObject> _emptyHeart;
     engine::Ref<engine::SceneObject> _fullHeart;
+    engine::Ref<Vfx> _heartFX;  ///< optional
     bool _isFull = false;
 
-    FIELDS(DatingProgressBarItem, _emptyHeart, _fullHeart)
+    FIELDS(DatingProgressBarItem, _emptyHeart, _fullHeart, _heartFX)
 };
 
 /// Hearts on the HUD that count the player's dates. They only ever fill.

@@ -131,6 +131,36 @@ void Door::EnableCollider(bool enable) {
     if (auto* collider = Get<engine::Collider>()) collider->SetEnabled(enable);
 }
 
+// ---- For authors
+
+void Door::SaveCloseState() {
+    closePosition = GetTransform().LocalPosition();
+    closeRotation = GetTransform().LocalEulerAngles();
+    closeScale = GetTransform().LocalScale();
+}
+
+void Door::SaveOpenState() {
+    openPosition = GetTransform().LocalPosition();
+    openRotation = GetTransform().LocalEulerAngles();
+    openScale = GetTransform().LocalScale();
+}
+
+std::string Door::GetNameForEditor() const { return (Owner().Parent() ? Owner().Parent()->Name() : "") + ": " + Name(); }
+
+bool Door::WillOverlapInOpenState(const engine::Bounds& bounds) const {
+    const auto* collider = Get<engine::Collider>();
+    if (!collider) return false;
+    engine::Transform& place = GetTransform();
+    const engine::Vector3 position = place.Position();
+    const Quaternion rotation = place.Rotation();
+    engine::Bounds swept = collider->Bounds();
+    place.SetLocalPosition(openPosition);
+    place.SetLocalEulerAngles(openRotation);
+    swept.Encapsulate(collider->Bounds());
+    place.SetPositionAndRotation(position, rotation);
+    return swept.IntersectionVolume(bounds) >= 0.5f;
+}
+
 REGISTER_TYPE(Door)
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Geometry.h"
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
@@ -37,6 +38,14 @@ public:
     void Close() { StandIn(0); }
     void EnableTaps() { EnableCollider(true); }
     void DisableTaps() { EnableCollider(false); }
+
+    // For authors.
+    void SaveCloseState();
+    void SaveOpenState();
+    /// "Dresser: Drawer"
+    std::string GetNameForEditor() const;
+    /// Whether the space that the door sweeps shares at least half a cubic unit with the box.
+    bool WillOverlapInOpenState(const engine::Bounds& bounds) const;
 
     void OnPointerDown(engine::Vector2) override {}
     void OnPointerUp(engine::Vector2) override {}

@@ -21,6 +21,7 @@ class RoomCameraTest : public ProgramTest {
 protected:
     RoomCameraTest() { Open(R"({"RealCamera": "."})"); }
     void Open(const std::string& fields) {
+        DeferredComponent::InvokeDeferredEvents();
         engine::SceneObject& object = engine::MakeDescribed(R"({"Level": {}, "children": [
             {"name": "View", "at": [0, 10, -10], "turn": [45, 0, 0],
              "Camera": {"IsMain": true, "IsOrthographic": true, "NearClip": -20, "FarClip": 60, "OrthographicSize": 8},

@@ -6,10 +6,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
+#include "game/core/start/DeferredComponent.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/items/input/TouchInterfaces.h"
 #include "game/level/items/stuff/Stuff.h"
-#include "game/level/stages/AbstractStage.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 
@@ -42,29 +42,19 @@ public:
 };
 REGISTER_TYPE(Toy)
 
-/// Remembers which variants testers have asked for.
-class TestStage final : public AbstractStage {
-public:
-    std::vector<int> Variants;
-    std::string_view StageName() const override { return "unpacking"; }
-    void OnRunStage() override {}
-    void ForDebugConsole_TryToAutoComplete(int variant, bool) override { Variants.push_back(variant); }
-};
-REGISTER_TYPE(TestStage)
-
 /// A large room with a toy, and a mug right beside it.
 class UserInputControllerTest : public ProgramTest {
 protected:
     UserInputControllerTest() {
+        DeferredComponent::InvokeDeferredEvents();
         const engine::SceneObject& level = engine::MakeDescribed(R"({
-            "Level": {}, "UserInputController": {}, "TestStage": {}, "children": [
+            "Level": {}, "UserInputController": {}, "children": [
             {"name": "View", "at": [0, 10, -10], "turn": [45, 0, 0], "RoomCamera": {"RealCamera": "."},
              "Camera": {"IsMain": true, "IsOrthographic": true, "NearClip": -20, "FarClip": 60}},
             {"name": "Room", "Room": {}, "BoxCollider": {"Size": [60, 6, 60]}, "children": [
                 {"name": "Toy", "layer": "RoomButtons", "BoxCollider": {"Size": [1, 1, 1]}, "Toy": {}},
                 {"use": "items/Mug", "name": "mug", "at": [0.9, 0.45, 0]}]}]})");
         input = level.Get<UserInputController>();
-        stage = level.Get<TestStage>();
         toy = &engine::Find<Toy>(level, "Room/Toy");
         mug = &engine::Find<Stuff>(level, "Room/mug");
         camera = engine::Camera::Main();
@@ -80,7 +70,6 @@ protected:
     }
 
     UserInputController* input;
-    TestStage* stage;
     Toy* toy;
     Stuff* mug;
     engine::Camera* camera;
@@ -231,16 +220,6 @@ TEST_F(UserInputControllerTest, AnItemThatBelongsToAnotherTakesThatAlong) {
     BeginTouch(0, onSpoon);
     Frames();
     EXPECT_EQ(input->TouchType(), Type::DragCameraOrClick);
-}
-
-TEST_F(UserInputControllerTest, KeysCompleteTheStageForTesters) {
-    for (const int key : {+engine::Key::Space, int{'1'}, int{'2'}, int{'3'}}) {
-        PressKey(key, true);
-        Frames(5);
-        PressKey(key, false);
-        Frames();
-    }
-    EXPECT_THAT(stage->Variants, ElementsAre(0, 0, 1, 2)) << "once for each press";
 }
 
 TEST_F(UserInputControllerTest, AMouseHasASecondFingerToo) {

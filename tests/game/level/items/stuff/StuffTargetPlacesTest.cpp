@@ -1,5 +1,6 @@
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 
+#include "game/core/start/DeferredComponent.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/shelves/ContainerShelf.h"
 #include "support/Described.h"
@@ -49,6 +50,7 @@ protected:
     }
     void SetUp() override {
         ItemsTest::SetUp();
+        DeferredComponent::InvokeDeferredEvents();
         level = &engine::MakeDescribed(R"({"Level": {}, "children": [
             {"name": "board", "model": "surfaces/Board", "BoxCollider": {}, "GridShelf": {}},
             {"use": "items/Jar", "name": "Slipper_Left", "at": [-1, 0, 0]},

@@ -1,0 +1,113 @@
+#include "play/stages/LevelPlayTest.h"
+
+namespace game {
+namespace {
+
+using testing::IsEmpty;
+using testing::SizeIs;
+
+/// The demo level has two books for the book box, a teddy for the toy box, and two old armchairs.
+class PackingTest : public LevelPlayTest {
+protected:
+    static bool Pack(const char* item, const char* box) {
+        return ItemCarrier::CarryTo(Named<Stuff>(item), Named<PackBox>(box));
+    }
+};
+
+TEST_F(PackingTest, BoxesFillCloseAndLeaveThenTheFurnitureGoes) {
+    StartLevel("DemoLevel");
+    PackBox& books = Named<PackBox>("book box");
+    Fingers::Wait(1.6f);
+    Fingers::Picture("stages/packing 1 start");
+    ItemCarrier::Tap(books.Owner());
+    EXPECT_FALSE(books.AllCoversAreClosed()) << "it isn't full";
+
+    ASSERT_TRUE(Pack("old atlas", "book box"));
+    EXPECT_FLOAT_EQ(Progress(), 1 / 5.0f);
+    ASSERT_TRUE(Pack("old novel", "book box"));
+    Fingers::Wait(0.6f);
+    Fingers::Picture("stages/packing 2 covers");
+    Fingers::Wait(1);
+    for (int impatience = 0; impatience < 3; ++impatience) ItemCarrier::Tap(books.Owner());
+    Fingers::Wait(0.5f);
+    Fingers::Picture("stages/packing 3 tape");
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return books.IsPackedAndRemoved; }));
+    EXPECT_FLOAT_EQ(Progress(), 3 / 5.0f);
+
+    RemovableFurniture& armchair = Named<RemovableFurniture>("old armchair");
+    EXPECT_FALSE(armchair.CanBeTapped()) << "a box is left";
+    ASSERT_TRUE(Pack("old teddy", "toy box"));
+    Fingers::Wait(1.8f);
+    ASSERT_TRUE(ItemCarrier::Tap(engine::FindFirst<Pin>()->Owner()));
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return armchair.CanBeTapped(); }));
+    EXPECT_EQ(Progress(), 0);
+    Fingers::Wait(1.2f);
+    const engine::Vector2 point = *ItemCarrier::FindTouchPoint(armchair.Owner());
+    for (int impatience = 0; impatience < 2; ++impatience) Fingers::Tap(point);
+    Fingers::Wait(1);
+    EXPECT_EQ(Progress(), 0.5f) << "two taps remove it once";
+    ItemCarrier::Tap(Named<RemovableFurniture>("old seat").Owner());
+    ASSERT_TRUE(Fingers::WaitUntil([] { return StageName() == "floor_walls"; }));
+    EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
+    for (const char* step : {"first_room", "\"first_object\"", "finish_first_packing", "floor_walls_second_obj"})
+        EXPECT_EQ(Reported(step), 1) << step;
+}
+
+TEST_F(PackingTest, AWrongItemLiesOnTopAndBlocksTheBox) {
+    StartLevel("DemoLevel");
+    ASSERT_TRUE(Pack("old teddy", "book box"));
+    EXPECT_TRUE(Named<Stuff>("old teddy").ShownAsInvalid());
+    EXPECT_TRUE(Fingers::Find("InvalidStuffBadge"));
+    Fingers::Picture("stages/packing 4 wrong box");
+    EXPECT_FALSE(Named<PackBox>("book box").CanReceiveStuff(Named<Stuff>("old atlas")));
+
+    ASSERT_TRUE(Pack("old teddy", "toy box"));
+    EXPECT_TRUE(Pack("old atlas", "book box"));
+}
+
+TEST_F(PackingTest, AnItemCantBeTakenBackWhileItIsSwallowed) {
+    WithoutGraphics();
+    StartLevel("DemoLevel");
+    Stuff& teddy = Named<Stuff>("old teddy");
+    ASSERT_TRUE(teddy.Debug_TryPackToTheBox(Named<PackBox>("toy box")));
+    Fingers::Wait(0.05f);
+    Fingers::Drag(ItemCarrier::PixelOf(teddy.GetVisibleBounds().Center), ItemCarrier::PixelOf({}));
+    Fingers::Wait(0.5f);
+    EXPECT_FALSE(teddy.Owner().IsActive());
+    EXPECT_EQ(teddy.GetTransform().Parent()->Name(), "toy box");
+    EXPECT_TRUE(Named<PackBox>("toy box").AllCoversAreClosed());
+}
+
+TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
+    WithoutGraphics();
+    StartLevel("DemoLevel");
+    Stuff& atlas = Named<Stuff>("old atlas");
+    ASSERT_TRUE(ItemCarrier::CarryTo(atlas, Named<GridShelf>("floor")));
+    ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("old novel"), *atlas.GetExtension<StackableStuff>()));
+    ASSERT_TRUE(atlas.Debug_TryPackToTheBox(Named<PackBox>("book box")));
+    EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
+
+    Resume();
+    EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
+    EXPECT_TRUE(Named<PackBox>("book box").AllCoversAreClosed());
+    EXPECT_THAT(Named<PackBox>("toy box").TargetStuff(), SizeIs(1));
+    LevelPlayer{}.PlayUpTo("floor_walls");
+}
+
+TEST_F(PackingTest, TheSkipClearsItemsAndBoxesForGood) {
+    WithoutGraphics();
+    StartLevel("DemoLevel", R"("_enableSkipTrashStage": true,)");
+    ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("old teddy"), Named<GridShelf>("floor")));
+    LevelPlayer::TapButton("Level/Skip");
+    EXPECT_FALSE(Level::Current()->CurrentStage()->CanSkipStage());
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Named<RemovableFurniture>("old seat").CanBeTapped(); }));
+    EXPECT_EQ(StageName(), "packing") << "the furniture is left to the player";
+
+    LevelPlayer{}.PlayUpTo("floor_walls");
+    Resume();
+    EXPECT_FALSE(Fingers::Find("old teddy"));
+    EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
+}
+
+}  // namespace
+}  // namespace game
