@@ -270,6 +270,8 @@ void Level::Abandon() {
 }
 
 engine::Routine Level::CompleteLevel() {
+    // With every stage skipped, the level is done before the game flow has finished loading it.
+    while (!GameManager::Instance()->IsLevelRunning()) co_yield engine::NextFrame{};
     DisableUserInput();
     HideHUD();
     // The photo shows the room, and none of the marks that were made on it.
