@@ -10,7 +10,8 @@ namespace {
 class ChoosingTest : public LevelPlayTest {
 protected:
     static inline const std::string fromFloor = R"("_disablePackingStage": true,)";
-    static inline const std::string fromFurniture = R"("_excludedStages": ["DemoLevel/packing", "DemoLevel/floor_walls"],)";
+    static inline const std::string fromFurniture =
+        R"("_excludedStages": ["DemoLevel/packing", "DemoLevel/floor_walls"],)";
 
     static void OpenPanelOf(const char* object) {
         Fingers::Wait(1.1f);
@@ -118,7 +119,8 @@ TEST_F(ChoosingTest, TheFirstChoiceMovesItsCellBehindThePayButtonOfLaterCrates) 
     const std::string settings = fromFurniture + R"("_autoReorderBoxLevels": ["DemoLevel"],)";
     const auto cells = [] {
         std::string order;
-        for (const auto& variant : Named<FurnitureBox>("shelf crate").Variants()) order += std::to_string(variant->IconIdx);
+        for (const auto& variant : Named<FurnitureBox>("shelf crate").Variants())
+            order += std::to_string(variant->IconIdx);
         return order;
     };
     StartLevel("DemoLevel", settings);
@@ -133,7 +135,8 @@ TEST_F(ChoosingTest, TheFirstChoiceMovesItsCellBehindThePayButtonOfLaterCrates) 
 TEST_F(ChoosingTest, TestersKeysChooseACell) {
     WithoutGraphics();
     StartLevel("DemoLevel", fromFurniture);
-    for (const auto& [key, piece] : {std::pair(int{'2'}, "2"), {'3', "3"}, {'1', "1"}, {'3', "3"}, {+engine::Key::Space, "1"}}) {
+    for (const auto& [key, piece] :
+         {std::pair(int{'2'}, "2"), {'3', "3"}, {'1', "1"}, {'3', "3"}, {+engine::Key::Space, "1"}}) {
         for (const bool isDown : {true, false}) {
             engine::DeviceInput::PressKey(key, isDown);
             Fingers::Wait(0.1f);

@@ -20,7 +20,10 @@ class LevelPlayTest : public PlayTest {
 protected:
     using Fingers = engine::Fingers;
 
-    void TearDown() override { EXPECT_THAT(logged, testing::IsEmpty()); }
+    void TearDown() override {
+        if (GameSaveData::Instance() && Save().IsCompletedLevel(_scene)) EXPECT_TRUE(Fingers::Sees("Result/Panel"));
+        EXPECT_THAT(logged, testing::IsEmpty());
+    }
 
     /// `settings` are further members of the remote config, each followed by a comma. Quality stars are on.
     void StartLevel(const std::string& scene, const std::string& settings = "") {

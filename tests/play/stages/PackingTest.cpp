@@ -82,8 +82,9 @@ TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
     WithoutGraphics();
     StartLevel("DemoLevel");
     Stuff& atlas = Named<Stuff>("old atlas");
-    ASSERT_TRUE(ItemCarrier::CarryTo(atlas, Named<GridShelf>("floor")));
-    ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("old novel"), *atlas.GetExtension<StackableStuff>()));
+    Stuff& novel = Named<Stuff>("old novel");
+    ASSERT_TRUE(atlas.SnapToClosestPossibleShelf());
+    ASSERT_TRUE(ItemCarrier::CarryTo(novel, *atlas.GetExtension<StackableStuff>()));
     ASSERT_TRUE(atlas.Debug_TryPackToTheBox(Named<PackBox>("book box")));
     EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
 

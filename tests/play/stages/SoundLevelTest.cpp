@@ -44,7 +44,8 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(SoundLevelTest, ASkippedStageKeepsItsNumberAndAllSkippedEndsTheLevel) {
     StartLevel("DemoLevel", R"("_disablePackingStage": true,)");
     EXPECT_EQ(Reported(R"("floor_walls", 2)"), 1) << testing::PrintToString(engine::PhoneLog::Lines());
-    Resume(R"("_excludedStages": ["DemoLevel/packing", "DemoLevel/floor_walls", "DemoLevel/furniture", "DemoLevel/unpacking"],)");
+    Resume(
+        R"("_excludedStages": ["DemoLevel/packing", "DemoLevel/floor_walls", "DemoLevel/furniture", "DemoLevel/unpacking"],)");
     EXPECT_EQ(Stars(), 1);
 }
 

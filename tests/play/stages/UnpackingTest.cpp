@@ -21,7 +21,9 @@ protected:
         while (Stuff* stuff = LevelPlayer::TakeOut(Named<Box>(box)))
             ASSERT_TRUE(ItemCarrier::CarryTo(*stuff, Named<GridShelf>("floor"))) << stuff->Name();
     }
-    static auto Emojis() { return GameManager::Instance()->EmojiManager().Owner().AllBelow<engine::SpriteRenderer>().size(); }
+    static auto Emojis() {
+        return GameManager::Instance()->EmojiManager().Owner().AllBelow<engine::SpriteRenderer>().size();
+    }
 };
 
 TEST_F(UnpackingTest, ABoxIsCutOpenAndHandsOutOneItemAtATime) {

@@ -102,10 +102,11 @@ void AbstractRatedStage::ShowEmojiForStuff(const Stuff& stuff, bool isGood, floa
     engine::SpriteRenderer& emoji = isGood ? pool.GetGoodEmoji() : pool.GetSadEmoji();
 
     const float scale = EmojiScale();
+    const float height = emoji.Sprite->Size().y / emoji.Sprite->PixelsPerUnit() * scale;
     const engine::Bounds bounds = stuff.GetVisibleBounds();
     const Vector3& view = GetLevel().CameraDirection();
     engine::Transform& place = emoji.GetTransform();
-    place.SetPositionAndRotation(bounds.Center + Vector3::Up * (bounds.Extents().y + scale / 2) - view * towardsCamera,
+    place.SetPositionAndRotation(bounds.Center + Vector3::Up * (bounds.Extents().y + height / 2) - view * towardsCamera,
                                  engine::Quaternion::LookRotation(view));
     place.SetLocalScale(Vector3::Zero);
     // The pool outlives the level, and kills the tweens of an emoji when it hands it out again.

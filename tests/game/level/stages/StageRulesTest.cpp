@@ -11,7 +11,7 @@ TEST(StageRulesTest, QualityRoundsHalvesToEvenAndGivesStars) {
     const GameSettings settings;
     const struct {
         int valid, total, percent, stars;
-    } cases[] = {{8, 12, 67, 1},     {69, 100, 69, 1},   {7, 10, 70, 2}, {139, 200, 70, 2},
+    } cases[] = {{8, 12, 67, 1},    {69, 100, 69, 1},   {7, 10, 70, 2}, {139, 200, 70, 2},
                  {197, 200, 98, 2}, {199, 200, 100, 3}, {0, 0, 0, 1}};
     for (const auto& [valid, total, percent, stars] : cases) {
         EXPECT_EQ(CalculateQualityPercent(valid, total), percent) << valid << " of " << total;

@@ -36,7 +36,8 @@ engine::Task<> ItemsLibrary::TryDownloadUsedPacksAsync(engine::CancellationToken
 }
 
 engine::Task<> ItemsLibrary::TryDownloadPack(std::string id, engine::CancellationToken token) {
-    if (const ItemsLibraryPack* pack = GetPack(id)) co_await LoadAsync(static_cast<std::size_t>(pack - _packs.data()), token);
+    if (const ItemsLibraryPack* pack = GetPack(id))
+        co_await LoadAsync(static_cast<std::size_t>(pack - _packs.data()), token);
 }
 
 engine::Task<> ItemsLibrary::LoadAsync(std::size_t index, engine::CancellationToken token) {

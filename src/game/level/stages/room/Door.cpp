@@ -145,7 +145,9 @@ void Door::SaveOpenState() {
     openScale = GetTransform().LocalScale();
 }
 
-std::string Door::GetNameForEditor() const { return (Owner().Parent() ? Owner().Parent()->Name() : "") + ": " + Name(); }
+std::string Door::GetNameForEditor() const {
+    return (Owner().Parent() ? Owner().Parent()->Name() : "") + ": " + Name();
+}
 
 bool Door::WillOverlapInOpenState(const engine::Bounds& bounds) const {
     const auto* collider = Get<engine::Collider>();
