@@ -75,7 +75,7 @@ TEST_F(HardStartTest, WhateverFailsThePlayerCanPlay) {
 
 TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     engine::DesktopPublisher::Current().RemoteConfigText =
-        R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial", "_size": 1}]})";
+        R"({"_mainLevels": [{"_id": "TeaCorner_001_tutorial", "_size": 1}], "_sortingLevels": [], "_vipLevels": []})";
     WriteSave(R"({"LevelNumber": 5, "_completedLevels": ["TeaCorner_001_tutorial"]})");
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());

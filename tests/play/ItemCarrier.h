@@ -118,7 +118,8 @@ private:
         return !_stuff.Quality_OnlyFloor && (!_stuff.ForWall || place.IsWallShelf() || place.IsContainerShelf());
     }
 
-    /// The most promising first: slots, shelves that hold the item's kind or partner, then the emptiest.
+    /// The most promising first: shelves that hold the item's kind or partner, the first place that the item lists,
+    /// slots, then the emptiest.
     std::vector<IShelf*> RightPlaces() const {
         std::vector<IShelf*> places;
         for (IShelf* shelf : Level::Current()->Owner().AllBelow<IShelf>()) {
@@ -150,9 +151,41 @@ private:
                    (grid->Quality_SameMesh && other->MeshNameHash() == _stuff.MeshNameHash()) ||
                    (grid->Quality_SamePrefix && other->NamePrefixHash() == _stuff.NamePrefixHash());
         };
-        if (object.Get<ContainerShelf>() || std::ranges::any_of(others, isKin)) return -1;
+        if (std::ranges::any_of(others, isKin)) return -1000;
         if (object.Get<StackableStuff>()) return 1000;
-        return static_cast<int>(others.size()) + (grid && grid->IsFloorShelf() ? 100 : 0);
+        // Places without a grid are made for their items, however full they are.
+        const int crowd = grid ? static_cast<int>(others.size()) : -1;
+        if (IsFirstChoice(object)) return crowd - 100;
+        return crowd + (grid && grid->IsFloorShelf() ? 100 : 0);
+    }
+
+    bool IsFirstChoice(const engine::SceneObject& shelf) const {
+        const auto& listed = _stuff.TargetPlaces().Shelves();
+        if (listed.empty() || !listed.front()) return false;
+        const auto* place = shelf.Get<AbstractTargetPlace>();
+        return place && (listed.front() == place || listed.front()->Contains(*place));
+    }
+
+    /// False when the slot's group already holds items of another kind.
+    bool SuitsGroup(const ContainerShelf& shelf, const ContainerShelf::Content& slot) const {
+        const ContainerShelf::QualityGroup* group = shelf.FindQualityGroup(slot);
+        return !group || std::ranges::all_of(Neighbours(shelf, slot), [&](const Stuff* other) {
+            return group->type == ContainerShelf::QualityType::SameMaterial
+                       ? other->MaterialsHash() == _stuff.MaterialsHash()
+                   : group->type == ContainerShelf::QualityType::SameNamePrefix
+                       ? other->NamePrefixHash() == _stuff.NamePrefixHash()
+                       : other->MeshNameHash() == _stuff.MeshNameHash();
+        });
+    }
+
+    /// The other items in the slot's group.
+    std::vector<const Stuff*> Neighbours(const ContainerShelf& shelf, const ContainerShelf::Content& slot) const {
+        std::vector<const Stuff*> found;
+        for (const auto& other : shelf.Contents())
+            if (!other.IsFree() && other.currentStuff != &_stuff &&
+                shelf.FindQualityGroup(other) == shelf.FindQualityGroup(slot))
+                found.push_back(other.currentStuff.Get());
+        return found;
     }
 
     /// The other items of its pair or group that have been placed.
@@ -187,6 +220,13 @@ private:
             });
             aims.insert(aims.end(), free.begin(), free.end());
             return aims;
+        }
+        if (const auto* slots = object.Get<ContainerShelf>(); slots && slots->AllowUserChoice) {
+            // A group that has been begun comes before an empty one.
+            for (const bool isBegun : {true, false})
+                for (const auto& slot : slots->Contents())
+                    if (slot.IsFree() && SuitsGroup(*slots, slot) && Neighbours(*slots, slot).empty() != isBegun)
+                        aims.push_back(slot.transfrom->Position());
         }
         if (auto* place = object.Get<AbstractTargetPlace>())
             if (const auto snap = place->FindHintSnapping(_stuff, false, true)) aims.push_back(snap->positionForHint);
