@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Clock.h"
+#include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/DesktopNotifications.h"
@@ -16,7 +17,10 @@
 #include "meta/home/data/HomeData.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
+#include "support/Waiting.h"
 #include "ui/localization/LocalizationService.h"
+
+#include <filesystem>
 
 namespace events {
 namespace {
@@ -252,6 +256,38 @@ TEST_F(SpecialEventsControllerTest, NothingOfAnEventReachesTheSaveThatReplacesIt
     controller.Initialize();
     EXPECT_FALSE(controller.IsSpecialEventLocationActive());
     EXPECT_THAT(controller.UnlockedEvents(), ElementsAre("picnic"));
+}
+
+using SpecialEventContentTest = ProgramTest;
+
+TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfTheFirstUnlockedEvent) {
+    std::filesystem::copy(content, folder + "/content", std::filesystem::copy_options::recursive);
+    content = folder + "/content";
+    engine::Files::WriteText(content + "/settings/SpecialEventsViewLibrary.json",
+                             R"({"_settings": [{"eventId": "a", "_content": "A"}, {"eventId": "b", "_content": "B"}]})");
+    for (const std::string name : {"A", "B"})
+        engine::Files::WriteText(content + "/settings/" + name + ".json",
+                                 R"({"type": "SpecialEventViewContent", "previews": [{"levelId": ")" + name + R"("}]})");
+    Start();
+    GameSaveData::Open();
+    engine::MergeRecord(GameSettings::Instance(),
+                        engine::ReadJson(R"({"_specialEventsSettings": {"_eventsSettings": [{"_id": "a"}, {"_id": "b"}]}})"));
+    auto& controller = engine::SceneObject::New("Events").Add<SpecialEventsController>();
+    const auto offered = [&] {
+        EXPECT_FALSE(controller.IsSpecialEventAvailable());
+        if (!engine::StepUntil([&] { return controller.IsSpecialEventAvailable(); })) return std::string();
+        return controller.ActiveEventViewContent()->previews.at(0).levelId;
+    };
+
+    // The first event leaves the list while its content is in flight, and later comes back.
+    controller.Initialize();
+    GameSaveData::Instance()->CompletedEvents = {"a"};
+    controller.UnlockNextSpecialEventIfNeededAndPossible();
+    EXPECT_EQ(offered(), "B");
+    GameSaveData::Instance()->CompletedEvents.clear();
+    controller.UnlockNextSpecialEventIfNeededAndPossible();
+    EXPECT_EQ(offered(), "A");
+    EXPECT_THAT(logged, testing::IsEmpty());
 }
 
 TEST(SpecialEventsSettingsTest, TheLastEntryOfAListServesAllLaterLevels) {

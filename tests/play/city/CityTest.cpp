@@ -72,7 +72,7 @@ TEST_F(CityTest, TheTownLivesAndItsPinsStayInSight) {
     // The swipes begin above and below the area of the pins.
     const std::tuple<const char*, Vector2, Vector2> swipes[] = {
         {"north-west", ScreenPoint(0.4f, 0.84f), ScreenPoint(0.9f, 0.2f)},
-        {"south-east", ScreenPoint(0.6f, 0.19f), ScreenPoint(0.1f, 0.8f)}};
+        {"south-east", ScreenPoint(0.6f, 0.195f), ScreenPoint(0.1f, 0.8f)}};
     for (const auto& [name, from, to] : swipes) {
         for (int swipe = 0; swipe < 5; ++swipe) Fingers::Drag(from, to, 0.1f);
         Fingers::Picture(std::string("city/") + name);
@@ -157,8 +157,9 @@ TEST_F(CityTest, APaymentIsKeptWhenEnergyIsShort) {
     game::Tap("Sorting/PaidStart");
     Fingers::Wait(1.5f);
     EXPECT_EQ(Save().Get(Currency::Tickets), 1);
+    ASSERT_EQ(ui::UIScreenLayout::Count(), 2) << "the energy screen";
     Fingers::Picture("city/no energy");
-    if (ui::BaseUIScreen* top = ui::UIScreenLayout::Screens().back(); top != &Screen()) top->Close();
+    Fingers::Back();
     Fingers::Wait(1);
     Fingers::Picture("city/sorting order paid");
 

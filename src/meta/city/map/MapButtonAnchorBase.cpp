@@ -42,7 +42,9 @@ void MapButtonAnchorBase::UpdatePosition() {
     if (_allowClampToScreen && ClampToScreenIfAllowed) {
         // Pulled back along the line from the centre, the pin still tells in which direction its house lies.
         const engine::Vector2 room = (_surface.Rect->Size() - ButtonTransform()->Size()) / 2 - _screenEdgeOffset;
-        const float excess = std::max(std::abs(position->x / room.x), std::abs(position->y / room.y));
+        const engine::Vector2 corner = room - _topCornerCut;
+        const float excess = std::max({std::abs(position->x / room.x), std::abs(position->y / room.y),
+                                       std::min(std::abs(position->x / corner.x), position->y / corner.y)});
         if (excess > 1) *position = *position / excess;
     }
     ButtonTransform()->SetAnchoredPosition(*position);

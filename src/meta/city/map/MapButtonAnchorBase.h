@@ -34,10 +34,11 @@ protected:
 private:
     bool _allowClampToScreen = false;
     engine::Vector2 _screenEdgeOffset{10, 10};
+    engine::Vector2 _topCornerCut;  ///< size of the surface's two upper corners, which a clamped pin leaves to the HUD
     bool _interactable = true;
     engine::Ref<MapButtonBase> _button;
 
-    FIELDS(MapButtonAnchorBase, _allowClampToScreen, _screenEdgeOffset, _interactable)
+    FIELDS(MapButtonAnchorBase, _allowClampToScreen, _screenEdgeOffset, _topCornerCut, _interactable)
 };
 
 }  // namespace city
