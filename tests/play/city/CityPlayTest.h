@@ -39,7 +39,13 @@ protected:
             if (place->Order()->LevelType() == type) return *place;
         throw std::out_of_range("no such order");
     }
-    static engine::SceneObject& PinOf(const MapObject& place) { return place.ButtonAnchor()->Button()->Owner(); }
+    /// Orders are placed at random, and pins at the screen's edge can cover each other: this one is brought to the top.
+    static void TapPin(const MapObject& place) {
+        engine::RectTransform& pin = *place.ButtonAnchor()->ButtonTransform();
+        pin.SetAsLastSibling();
+        Fingers::Wait(0.05f);
+        Fingers::Tap(pin.Owner());
+    }
     [[nodiscard]] static bool IsLevelStarted() {
         return Fingers::WaitUntil([] { return game::GameManager::Instance()->IsLevelRunning(); });
     }

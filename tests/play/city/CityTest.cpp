@@ -40,7 +40,7 @@ TEST_F(CityTest, TutorialsLeadANewcomerFromThePinIntoTheLevel) {
     Fingers::Tap(*Fingers::Find("Buttons/Play"));
     EXPECT_FALSE(Fingers::Find("StartLevel")) << "only the pin can be tapped";
 
-    Fingers::Tap(PinOf(place));
+    TapPin(place);
     Fingers::Back();
     Fingers::Wait(2.2f);
     ASSERT_TRUE(Fingers::Find("Default/Start")) << "the back button waits for the window";
@@ -50,7 +50,7 @@ TEST_F(CityTest, TutorialsLeadANewcomerFromThePinIntoTheLevel) {
     EXPECT_FALSE(Fingers::Find("StartLevel"));
     EXPECT_TRUE(Fingers::Find("Tutorials/Shade") && Save().Tutorials().TapToStart) << "cancelling teaches nothing";
 
-    Fingers::Tap(PinOf(place));
+    TapPin(place);
     game::Tap("Default/Start");
     ASSERT_TRUE(IsLevelStarted());
     EXPECT_EQ(Save().LevelName, LevelId(2));
@@ -123,10 +123,10 @@ TEST_F(CityTest, ALockedPinCountsDownWithoutDaysAndTakesNoTap) {
         EXPECT_THAT(Fingers::Find("PinLock/Label")->Get<engine::Text>()->Value(), testing::StartsWith(shown));
     }
     Fingers::Picture("city/locked pin");
-    Fingers::Tap(PinOf(place));
+    TapPin(place);
     EXPECT_FALSE(Fingers::Find("StartLevel"));
     place.Unlock();
-    Fingers::Tap(PinOf(place));
+    TapPin(place);
     EXPECT_TRUE(Fingers::Find("StartLevel"));
 }
 
@@ -134,7 +134,7 @@ TEST_F(CityTest, AVipOrderCostsATicketAndNoEnergy) {
     StartInCity(R"({ "_isEnergyAvailable": true })");
     Save().Set(Currency::Tickets, 2, "test");
     const int energy = Save().Get(Currency::Energy);
-    Fingers::Tap(PinOf(PlaceOf(LevelType::Vip)));
+    TapPin(PlaceOf(LevelType::Vip));
     Fingers::Wait(1.5f);
     Fingers::Picture("city/vip order");
     game::Tap("Vip/PaidStart");
@@ -153,7 +153,7 @@ TEST_F(CityTest, APaymentIsKeptWhenEnergyIsShort) {
     Screen().Map().SnapTo(&place.GetTransform(), false);
     Fingers::Wait(0.1f);
     Fingers::Picture("city/sorting pin");
-    Fingers::Tap(PinOf(place));
+    TapPin(place);
     game::Tap("Sorting/PaidStart");
     Fingers::Wait(1.5f);
     EXPECT_EQ(Save().Get(Currency::Tickets), 1);
