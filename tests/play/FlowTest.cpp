@@ -220,7 +220,8 @@ TEST_F(FlowTest, ABuildingCanBeVisitedAgain) {
 }
 
 TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
-    StartGame(R"({ "_sortingLevels": [] })", R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner_001_tutorial", "ChildRoom"],
+    StartGame(R"({ "_sortingLevels": [] })",
+              R"({ "LevelNumber": 5, "_completedLevels": ["TeaCorner_001_tutorial", "ChildRoom"],
                          "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }],
                          "_tutorials": { "TapToPin": false, "TapToHome": false } })");
     Save().Set(Currency::Tickets, 1, "test");

@@ -108,13 +108,13 @@ TEST_F(GameTest, LeadsFromLevelToLevelAndGoesOnWhereItWasLeft) {
     ASSERT_TRUE(Fingers::Sees("Old toys/torn drum"));
     EXPECT_FALSE(Fingers::Find("rag bear")) << "it stays packed";
     PlayLevel("Attic");
-    ASSERT_TRUE(Fingers::Sees("City/Play"));
+    ASSERT_TRUE(SeesCity());
     EXPECT_TRUE(engine::DesktopPublisher::Current().HasShownRating);
     Arrive("game/4 city");
 
     // The next level has to be downloaded, and the way to it leads through a tunnel.
     ServeHalf();
-    Fingers::Tap(*Fingers::Find("City/Play"));
+    PlayFromCity();
     const auto textOf = [](const char* object) {
         const engine::SceneObject* found = Fingers::Find(object);
         return found ? found->Get<engine::Text>()->Value() : std::string();

@@ -263,15 +263,18 @@ using SpecialEventContentTest = ProgramTest;
 TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfTheFirstUnlockedEvent) {
     std::filesystem::copy(content, folder + "/content", std::filesystem::copy_options::recursive);
     content = folder + "/content";
-    engine::Files::WriteText(content + "/settings/SpecialEventsViewLibrary.json",
-                             R"({"_settings": [{"eventId": "a", "_content": "A"}, {"eventId": "b", "_content": "B"}]})");
+    engine::Files::WriteText(
+        content + "/settings/SpecialEventsViewLibrary.json",
+        R"({"_settings": [{"eventId": "a", "_content": "A"}, {"eventId": "b", "_content": "B"}]})");
     for (const std::string name : {"A", "B"})
-        engine::Files::WriteText(content + "/settings/" + name + ".json",
-                                 R"({"type": "SpecialEventViewContent", "previews": [{"levelId": ")" + name + R"("}]})");
+        engine::Files::WriteText(
+            content + "/settings/" + name + ".json",
+            R"({"type": "SpecialEventViewContent", "previews": [{"levelId": ")" + name + R"("}]})");
     Start();
     GameSaveData::Open();
-    engine::MergeRecord(GameSettings::Instance(),
-                        engine::ReadJson(R"({"_specialEventsSettings": {"_eventsSettings": [{"_id": "a"}, {"_id": "b"}]}})"));
+    engine::MergeRecord(
+        GameSettings::Instance(),
+        engine::ReadJson(R"({"_specialEventsSettings": {"_eventsSettings": [{"_id": "a"}, {"_id": "b"}]}})"));
     auto& controller = engine::SceneObject::New("Events").Add<SpecialEventsController>();
     const auto offered = [&] {
         EXPECT_FALSE(controller.IsSpecialEventAvailable());
