@@ -83,7 +83,7 @@ TEST_F(HardStartTest, AfterTheLastLevelThereIsStillSomethingToDo) {
     PlayFromHome();
     PlayLevel(PlayFromCity);
     EXPECT_TRUE(Fingers::Sees("Play"));
-    EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 5);
+    EXPECT_EQ(GameSaveData::Instance()->LevelNumber, 6) << "a finished level is ordered anew, and counts";
     EXPECT_THAT(logged, IsEmpty());
 }
 
