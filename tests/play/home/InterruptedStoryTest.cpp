@@ -1,7 +1,6 @@
+#include "engine/data/Records.h"
 #include "meta/home/actions/story/H02_PartnerArrival.h"
 #include "meta/home/actions/story/H02_R01_OpenZone.h"
-#include "meta/home/characters/pins/CharacterPinsController.h"
-#include "meta/home/map/objects/RepairableMapObject.h"
 #include "play/home/StoryPlayer.h"
 
 namespace home {
@@ -61,7 +60,7 @@ protected:
 
 private:
     static std::string Moment() {
-        std::string moment = engine::WriteJson(engine::WriteFields(Data())) + Save().PartnerID;
+        std::string moment = engine::WriteJson(engine::WriteRecord(Data())) + Save().PartnerID;
         moment += Line().empty() ? "" : " talking";
         for (const char* path : {"Item-0", "RepairPanel/Safe/Window", "ChoosePartner", "Taxi", "DeliveryCar"})
             if (Fingers::Find(path)) moment += path;
