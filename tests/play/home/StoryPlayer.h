@@ -3,12 +3,14 @@
 #include "engine/Engine.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/level/stages/packing/RemovableFurniture.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/home/HomeUtils.h"
 #include "meta/home/actions/MapActionScriptsController.h"
 #include "meta/home/characters/MapCharactersController.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/map/HomeMap.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "meta/home/map/buttons/MapObjectButtonAnchor.h"
 #include "meta/home/map/objects/MapObject.h"
 #include "meta/home/screen/HomeScreen.h"
@@ -119,7 +121,22 @@ private:
         Fingers::Tap(*Fingers::Find(path));
         return true;
     }
-    bool ClearOldStuff() { return false; }
+    /// Packing has a test of its own: here it is skipped, and the old furniture is tapped away.
+    bool ClearOldStuff() {
+        if (MapZoneRemoveOldStuffStep::CanSkipStep()) {
+            Wait(1.5f);
+            beforeTap("clearing");
+            MapZoneRemoveOldStuffStep::SkipRunningStep();
+            return true;
+        }
+        for (game::RemovableFurniture* furniture : Map().Owner().AllBelow<game::RemovableFurniture>()) {
+            if (!furniture->CanBeTapped()) continue;
+            furniture->OnTap({});
+            Wait(1);
+            return true;
+        }
+        return false;
+    }
     /// Levels have tests of their own: this one counts as played, and the player goes back home.
     static bool SkipLevel() {
         Save().SaveCompletedLevel(game::GameManager::Instance()->CurrentLevelScene());

@@ -54,7 +54,7 @@ TEST_F(StoryTest, FromANewSaveToThePartnersHug) {
     ShotWhen("unlocking", [] { return HomeScreen::Find() && Map().GetObject("h1-living/floor")->IsUnlocked(); }, 0.5f);
     ShotWhen("experience", [] { return Data().ExperiencePoints == 10; }, 0.5f);
     ASSERT_TRUE(PlayUntilStep("H02_PartnerArrival"));
-    EXPECT_THAT(seen, testing::IsSupersetOf({"stars", "play", "story_floor_1", "story_sofa_1"}));
+    EXPECT_THAT(seen, testing::IsSupersetOf({"clearing", "stars", "play", "story_floor_1", "story_sofa_1"}));
     EXPECT_FALSE(People().PartnerBox().Owner().IsActive());
 
     ShotWhen("taxi", [] { return People().Taxi().Owner().IsActive(); }, 3);

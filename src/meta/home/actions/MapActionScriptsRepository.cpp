@@ -4,6 +4,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/TypeNames.h"
 #include "meta/home/actions/steps/R01_OpenZone.h"
+#include "meta/home/actions/steps/RemoveOldStuffAction.h"
 #include "meta/home/actions/steps/RepairObjectAction.h"
 #include "meta/home/actions/story/H02_CatPurchasing.h"
 #include "meta/home/actions/story/H02_ForcePlayButtonTutorial.h"
@@ -27,15 +28,8 @@ EntityMap TableOf() {
 }
 
 EntityMap BuildActionsRepository() {
-    return TableOf<RepairObjectAction,  //
-                   R01_OpenZone,        //
-                   H02_R01_OpenZone,    //
-                   H02_R01_WaitForFirstLevelComplete,
-                   H02_CatPinProposal,           //
-                   H02_CatPurchasing,            //
-                   H02_ForcePlayButtonTutorial,  //
-                   H02_PartnerArrival,           //
-                   H02_PartnerPinProposal>();
+    return TableOf<RemoveOldStuffAction, RepairObjectAction, R01_OpenZone, H02_R01_OpenZone, H02_R01_WaitForFirstLevelComplete,
+ H02_CatPinProposal, H02_CatPurchasing, H02_ForcePlayButtonTutorial, H02_PartnerArrival, H02_PartnerPinProposal>();
 }
 
 EntityMap& Table() {

@@ -8,7 +8,7 @@
 
 namespace home {
 
-/// The registry of scripts that the home's settings can name. A new script is one line in the table in the .cpp file.
+/// The registry of scripts that the home's settings can name. A new script is added to the table in the .cpp file.
 namespace MapActionScriptsRepository {
 
 using EntityMap = std::map<std::string, std::shared_ptr<const IMapActionScriptEntity>>;

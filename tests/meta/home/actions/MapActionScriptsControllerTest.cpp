@@ -107,7 +107,7 @@ TEST_F(MapActionScriptsControllerTest, AnIdThatDoesNotFitGivesTheDefaultScript) 
 
 TEST_F(MapActionScriptsControllerTest, AComponentScriptTakesItsObjectWithIt) {
     using namespace MapActionScriptsRepository;
-    const engine::TypeInfo& type = engine::SceneObject::NewTemplate("Type").Add<ComponentScript>().Type();
+    const engine::TypeInfo& type = *engine::Types::Find(typeid(ComponentScript));
     AddEntity(std::make_shared<EngineComponentActionEntity>("Component", type));
     AddEntity(std::make_shared<EngineResourceActionEntity>("NoTemplate", "no/Such"));
     AddEntity(std::make_shared<EngineResourceActionEntity>("NoScript", "home/Taxi"));
