@@ -33,7 +33,8 @@ protected:
 
 TEST_F(CityTest, TutorialsLeadANewcomerFromThePinIntoTheLevel) {
     engine::Quality().ShadowDistance = 33;
-    StartInCity("{}", R"({ "LevelNumber": 3, "_tutorials": { "TapToPin": true, "TapToStart": true } })");
+    StartInCity(R"({ "_homeGeneralSettings": { "_homeAfterLevel": 3 } })",
+                R"({ "LevelNumber": 3, "_tutorials": { "TapToPin": true, "TapToStart": true } })");
     EXPECT_FALSE(Fingers::Find("Buttons/GoHome"));
     Fingers::Picture("city/pin tutorial");
     const MapObject& place = PlaceOf(LevelType::Default);

@@ -1,5 +1,6 @@
 #include "engine/render/Screen.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
+#include "game/hud/screens/SettingsScreen.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/home/characters/ChooseCharacterScreen.h"
 #include "meta/home/map/buttons/MapZoneButtonAnchor.h"
@@ -75,9 +76,70 @@ TEST_F(HomeScreenTest, BackLeavesDuringTheUnlockAnimationButNotDuringAScene) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(HomeScreenTest, TheMapIsDraggedBetweenScenesAndTheSettingsLeadOutExceptDuringAnArrival) {
+    StartBefore("H02_PartnerPinProposal");
+    const auto drag = [] {
+        const engine::Vector3 before = Map().Camera()->GetTransform().Position();
+        Fingers::Drag({800, 1200}, {400, 1200});
+        return Distance(before, Map().Camera()->GetTransform().Position());
+    };
+    const auto settingsLeadOut = [] {
+        Tap("Corner/Settings");
+        Wait(1);
+        EXPECT_TRUE(ui::UIScreenLayout::FindScreen<game::SettingsScreen>());
+        const bool hasButton = Fingers::Find("Safe/Panel/Level/Home") != nullptr;
+        Fingers::Back();
+        Wait(1);
+        return hasButton;
+    };
+    EXPECT_TRUE(settingsLeadOut());
+    EXPECT_GT(drag(), 3);
+
+    Map().SnapTo(People().Player(), false);
+    ASSERT_TRUE(PlayUntil([] { return People().Taxi().Owner().IsActive(); }));
+    Wait(1);
+    EXPECT_LT(drag(), 0.1f);
+    EXPECT_FALSE(settingsLeadOut());
+}
+
+TEST_F(HomeScreenTest, FitsOtherScreensAndLanguages) {
+    struct Phone {
+        const char *Name, *Language;
+        int Width, Height;
+        engine::Rect SafeArea;
+    };
+    StartBefore("h1-living/lamp");
+    TapPin("h1-living/lamp");
+    ASSERT_TRUE(WaitUntil([] { return !Line().empty(); }));
+    for (const Phone& phone :
+         {Phone{"tall", "ru-RU", 720, 1600, {0, 40, 720, 1490}}, Phone{"tablet", "ar", 960, 1280, {0, 0, 960, 1280}}}) {
+        engine::Screen::SetSize(phone.Width, phone.Height, phone.SafeArea);
+        ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture(phone.Language));
+        const auto look = [&](const std::string& what, std::initializer_list<const char*> paths) {
+            Wait(4);
+            Picture("screen/" + std::string(phone.Name) + " " + what);
+            for (const char* path : paths) {
+                const engine::RectTransform& rect = engine::RectOf(Fingers::Find(path)->GetTransform());
+                const engine::Camera& camera = game::GameManager::Instance()->UiCamera();
+                for (const engine::Vector3& corner : rect.WorldCorners())
+                    EXPECT_TRUE(phone.SafeArea.Contains(camera.WorldToScreen(corner).XY()))
+                        << phone.Name << " " << path;
+            }
+        };
+        look("talk", {"Bubble/Fitter/Box", "LevelBar", "Home/Play"});
+        StarsTutorialScreen::Show();
+        look("stars", {"StarsTutorial/Tidy", "StarsTutorial/Close"});
+        ui::UIScreenLayout::FindScreen<StarsTutorialScreen>()->Close();
+        ChooseCharacterScreen::Show();
+        look("choose", {"ChoosePartner/Name", "ChoosePartner/Left", "ChoosePartner/Choose"});
+        Tap("ChoosePartner/Choose");
+    }
+}
+
 TEST_F(HomeScreenTest, AnEventThatOpensClosesTheHome) {
     StartBefore("h1-living/sofa");
-    events::SpecialEventsController::Instance()->EventLocationStateChanged(events::SpecialEventLocation::State::Opening);
+    events::SpecialEventsController::Instance()->EventLocationStateChanged(
+        events::SpecialEventLocation::State::Opening);
     EXPECT_TRUE(WaitUntil([] { return !HomeScreen::Find(); }, 2));
     EXPECT_FALSE(Fingers::Find("Edit/Button")) << "it does not stay behind in the HUD";
 }

@@ -130,7 +130,8 @@ TEST_F(InterruptedStoryTest, AnOddRecordLoadsAndKeepsWhatThisBuildDoesNotKnow) {
     const auto replace = [&](const std::string& from, const std::string& to) {
         save.replace(save.find(from), from.size(), to);
     };
-    replace(R"("_zonesData")", R"("ProgressionStepIndex": -4, "CharacterPinsData": {"_availablePins": [7, 1]}, "_zonesData")");
+    replace(R"("_zonesData")",
+            R"("ProgressionStepIndex": -4, "CharacterPinsData": {"_availablePins": [7, 1]}, "_zonesData")");
     replace(R"("_objectsData": {)", R"("_objectsData": {"h9-attic/chest": {"SelectedSkinId": "h9-attic/chest/1"},)");
     replace(R"("StoryProgressionValue": 1)", R"("StoryProgressionValue": -3)");
     engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));

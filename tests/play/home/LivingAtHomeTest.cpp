@@ -92,6 +92,7 @@ TEST_F(LivingAtHomeTest, ACtrlClickSendsThePlayerThere) {
 
 TEST_F(LivingAtHomeTest, ThingsCanBeMovedAtHome) {
     StartBefore("h1-living/lamp");
+    People().DisableIdleWalking();
     const game::GridShelf& table = *Map().GetObject("h1-living/sofa")->Owner().Below<game::GridShelf>();
     game::Stuff& mug =
         *engine::Clone(*engine::Resources::Load<engine::SceneObject>("items/Mug"), &Map().Owner()).Get<game::Stuff>();

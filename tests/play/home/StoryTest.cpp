@@ -56,6 +56,7 @@ TEST_F(StoryTest, FromANewSaveToThePartnersHug) {
     ASSERT_TRUE(PlayUntilStep("H02_PartnerArrival"));
     EXPECT_THAT(seen, testing::IsSupersetOf({"clearing", "stars", "play", "story_floor_1", "story_sofa_1"}));
     EXPECT_FALSE(People().PartnerBox().Owner().IsActive());
+    const engine::Vector3 boxPlace = People().PartnerBox().Position();
 
     ShotWhen("taxi", [] { return People().Taxi().Owner().IsActive(); }, 3);
     EXPECT_TRUE(H02_PartnerArrival::IsInProgress());
@@ -64,7 +65,7 @@ TEST_F(StoryTest, FromANewSaveToThePartnersHug) {
     ShotWhen("hug", PlayerIs(CustomerState::Hugging), 1.2f);
     EXPECT_NEAR(Distance(People().Player().GetTransform().Position(), People().Partner()->GetTransform().Position()),
                 2.04f, 0.2f);
-    EXPECT_NEAR(People().PartnerBox().Position().y, 0, 0.15f) << "the box stands on the floor";
+    EXPECT_LT(Distance(People().PartnerBox().Position(), boxPlace), 0.3f) << "where it stands on later visits";
     ASSERT_TRUE(PlayUntilStep("h1-living/lamp"));
     EXPECT_EQ(Save().PartnerID, "leo");
     EXPECT_THAT(Data().CharacterPinsData.AvailablePins, IsEmpty());

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Time.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "meta/city/characters/NavMeshCharacterAgent.h"
 #include "meta/city/characters/NavigationController.h"
@@ -71,14 +72,28 @@ bool BaseMapActionScript::HasConversation(const std::string& id) const {
     return GetConversation(_context.Conversations, id) != nullptr;
 }
 
+/// From the speaker's feet to the bubble: clear of the hair, and of the face of a listener who stands further back.
+static Vector3 BubbleOffset(const CustomerController& speaker, const CustomerController* listener,
+                            const engine::Camera& camera) {
+    constexpr float aboveHead = 7.5f, maxLift = 3;
+    if (!listener) return {0, aboveHead, 0};
+    const Vector3 screenUp = camera.GetTransform().Up();
+    const float lift =
+        Dot(listener->GetTransform().Position() - speaker.GetTransform().Position(), screenUp) / screenUp.y;
+    return {0, aboveHead + engine::Clamp(lift, 0, maxLift), 0};
+}
+
 Routine BaseMapActionScript::ShowConversation(std::string id, bool changeZoom) {
     const Conversation* conversation = GetConversation(_context.Conversations, id);
     if (!conversation) co_return;
     if (changeZoom) Map().ZoomTo(HomeMap::ItemZoom, true);
     const auto bindings = std::make_shared<ConversationBindings>();
-    bindings->DefaultOffset = {0, 7.5f, 0};  // clear of the hair
-    bindings->BindMessageSource(MessageSource::Player, Player().GetTransform());
-    if (Partner()) bindings->BindMessageSource(MessageSource::Partner, Partner()->GetTransform());
+    const engine::Camera& camera = *Map().Camera();
+    bindings->BindMessageSource(MessageSource::Player, Player().GetTransform(),
+                                BubbleOffset(Player(), Partner(), camera));
+    if (CustomerController* partner = Partner())
+        bindings->BindMessageSource(MessageSource::Partner, partner->GetTransform(),
+                                    BubbleOffset(*partner, &Player(), camera));
     co_yield _context.ConversationsController->ShowConversation(*conversation, bindings);
     if (changeZoom) Map().ZoomTo(1, true);
 }

@@ -28,8 +28,9 @@ EntityMap TableOf() {
 }
 
 EntityMap BuildActionsRepository() {
-    return TableOf<RemoveOldStuffAction, RepairObjectAction, R01_OpenZone, H02_R01_OpenZone, H02_R01_WaitForFirstLevelComplete,
- H02_CatPinProposal, H02_CatPurchasing, H02_ForcePlayButtonTutorial, H02_PartnerArrival, H02_PartnerPinProposal>();
+    return TableOf<RemoveOldStuffAction, RepairObjectAction, R01_OpenZone, H02_R01_OpenZone,
+                   H02_R01_WaitForFirstLevelComplete, H02_CatPinProposal, H02_CatPurchasing,
+                   H02_ForcePlayButtonTutorial, H02_PartnerArrival, H02_PartnerPinProposal>();
 }
 
 EntityMap& Table() {

@@ -1,6 +1,7 @@
 #include "meta/home/characters/MapCharactersController.h"
 
 #include "engine/data/Types.h"
+#include "engine/navigation/NavSurface.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/Chance.h"
 #include "game/core/data/GameSaveData.h"
@@ -31,7 +32,7 @@ void MapCharactersController::Initialize(HomeMap& map, city::NavigationControlle
     _taxi->Owner().SetActive(false);
     _deliveryCar->Owner().SetActive(false);
     _partnerBoxParent = _partnerBox->Parent();
-    _partnerBox->Owner().SetActive(map.Data()->ProgressionStepIndex > 1 && !partnerId.empty());
+    _partnerBox->Owner().SetActive(map.Data()->ProgressionStepIndex > 1);
 
     for (const auto& zone : map.MapZones())
         for (auto* point : zone->Owner().AllBelow<MapCharacterIdleAnimationPoint>())
@@ -51,7 +52,20 @@ PredefinedCustomerController* MapCharactersController::CharacterOf(const Residen
     return resident.IsPartner ? _partner.Get() : _player.Get();
 }
 
-void MapCharactersController::PutPartnerBoxDown() { _partnerBox->SetParent(_partnerBoxParent.Get()); }
+void MapCharactersController::PickPartnerBoxUp() {
+    // A carried obstacle would block its own carrier.
+    if (auto* obstacle = _partnerBox->Get<engine::NavObstacle>()) obstacle->SetEnabled(false);
+    _partnerBox->SetParent(_partner->ContainerHolder(), false);
+    _partnerBox->SetLocalPosition({-0.41f, -0.2f, 0.03f});
+    _partnerBox->SetLocalEulerAngles({100.41f, 49.84f, 50.66f});
+    _partnerBox->SetLocalScale(engine::Vector3::One);
+    _partnerBox->Owner().SetActive(true);
+}
+
+void MapCharactersController::PutPartnerBoxDown() {
+    _partnerBox->SetParent(_partnerBoxParent.Get());
+    if (auto* obstacle = _partnerBox->Get<engine::NavObstacle>()) obstacle->SetEnabled(true);
+}
 
 PredefinedCustomerController& MapCharactersController::CreatePartner(const std::string& partnerId) {
     return engine::Clone(city::CharactersLibrary::Instance().GetPredefinedCustomer(partnerId), &Owner());

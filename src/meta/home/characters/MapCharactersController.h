@@ -47,7 +47,8 @@ public:
     engine::Transform& Taxi() const { return *_taxi; }
     engine::Transform& DeliveryCar() const { return *_deliveryCar; }
     engine::Transform& PartnerBox() const { return *_partnerBox; }
-    /// Takes the box out of the partner's hands, back below its own parent.
+    // Into the partner's hands, and out of them where the box is at that moment.
+    void PickPartnerBoxUp();
     void PutPartnerBoxDown();
 
     // The partner.

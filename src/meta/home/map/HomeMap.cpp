@@ -189,8 +189,9 @@ void HomeMap::CancelFollowing() { _scroll->CancelFollowing(); }
 /// A tap on a character sends the characters walking.
 void HomeMap::OnClick(engine::PointerData& pointer) {
     if (!Interactable() || pointer.ClickCount != 1 || pointer.Dragged) return;
-    const auto hit = engine::Physics::Raycast(_camera->ScreenRay(pointer.Position), 100);
-    if (hit && hit.Collider->Owner().Tag() == "Character") Characters().ForceToMovePlayer();
+    // Not only the nearest hit: somebody in the bath or at the table is inside that furniture's collider.
+    for (const auto& hit : engine::Physics::RaycastAll(_camera->ScreenRay(pointer.Position), 100))
+        if (hit.Collider->Owner().Tag() == "Character") return Characters().ForceToMovePlayer();
 }
 
 void HomeMap::OnDoubleTap(engine::Vector2) {

@@ -11,8 +11,8 @@
 namespace home {
 namespace {
 
-using engine::Engine::Steps;
 using engine::Routine;
+using engine::Engine::Steps;
 using testing::ElementsAre;
 using Journal = std::vector<std::string>;
 
@@ -84,10 +84,12 @@ TEST_F(MapActionScriptsControllerTest, AShortGapBetweenScriptsDoesNotStopThePlay
 
 TEST_F(MapActionScriptsControllerTest, TheQueueEndsWhenAScriptOrItsCallbackThrows) {
     queue.EnqueueActionScript(Script("faulty"), Report());
-    queue.EnqueueActionScript(Script("b"), [](IMapActionScript&) { throw engine::InvalidOperation("so has the host"); });
+    queue.EnqueueActionScript(Script("b"),
+                              [](IMapActionScript&) { throw engine::InvalidOperation("so has the host"); });
     Steps(120);
     EXPECT_THAT(journal, ElementsAre("start", "faulty", "reported", "~faulty", "b", "~b", "stop"));
-    EXPECT_THAT(logged, ElementsAre(testing::HasSubstr("the script has failed"), testing::HasSubstr("so has the host")));
+    EXPECT_THAT(logged,
+                ElementsAre(testing::HasSubstr("the script has failed"), testing::HasSubstr("so has the host")));
 }
 
 TEST_F(MapActionScriptsControllerTest, ScriptsGoSilentlyWithTheirScene) {

@@ -67,12 +67,7 @@ Routine H02_PartnerArrival::ArriveByTaxi() {
     SetCharacterPosition(partner, besideTaxi);
     SetComplete(true);
 
-    engine::Transform& box = Characters().PartnerBox();
-    box.SetParent(partner.ContainerHolder(), false);
-    box.SetLocalPosition({-0.41f, -0.2f, 0.03f});
-    box.SetLocalEulerAngles({100.41f, 49.84f, 50.66f});
-    box.SetLocalScale(Vector3::One);
-    box.Owner().SetActive(true);
+    Characters().PickPartnerBoxUp();
     partner.CarryBox = true;
     partner.SetState(State::Carry_Idle);
     co_yield Seconds{0.5f};

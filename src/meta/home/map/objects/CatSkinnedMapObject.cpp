@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/data/Types.h"
-#include "engine/scene/Transform.h"
+#include "meta/city/characters/NavMeshCharacterAgent.h"
 #include "meta/city/characters/NavigationController.h"
 #include "meta/home/characters/CatController.h"
 #include "meta/home/map/HomeMap.h"
@@ -14,7 +14,9 @@ namespace home {
 void CatSkinnedMapObject::Initialize(home::MapZone& zone) {
     SkinnedMapObject::Initialize(zone);
     if (!IsUnlocked() || !HasPurchasedSkins() || !ActiveCat()) return;
-    if (const auto point = zone.Map().Points().GetCatRandomPoint()) ActiveCat()->GetTransform().SetPosition(*point);
+    // Through the agent, which keeps to the walkable ground: a cat point can lie under a table.
+    if (const auto point = zone.Map().Points().GetCatRandomPoint())
+        zone.Map().NavigationController().GetAgent(*ActiveCat(), true)->Warp(*point);
     StartCatIdle(5);
 }
 
