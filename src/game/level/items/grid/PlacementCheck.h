@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Vector.h"
-#include "game/level/items/grid/CellsArea.h"
+#include "game/level/items/grid/data/CellsArea.h"
 
 #include <optional>
 

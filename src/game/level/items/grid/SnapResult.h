@@ -2,8 +2,8 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/Vector.h"
-#include "game/level/items/grid/CellsArea.h"
 #include "game/level/items/grid/PossibleRotation.h"
+#include "game/level/items/grid/data/CellsArea.h"
 
 #include <limits>
 #include <memory>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Vector.h"
-#include "game/level/items/grid/CellsArea.h"
 #include "game/level/items/grid/Orientation.h"
 #include "game/level/items/grid/PossibleRotation.h"
+#include "game/level/items/grid/data/CellsArea.h"
 
 #include <cstdint>
 #include <memory>

@@ -3,7 +3,7 @@
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "game/level/items/grid/CellsArea.h"
+#include "game/level/items/grid/data/CellsArea.h"
 
 namespace game {
 

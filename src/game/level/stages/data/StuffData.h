@@ -2,7 +2,7 @@
 
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "game/level/items/grid/CellsArea.h"
+#include "game/level/items/grid/data/CellsArea.h"
 
 #include <string>
 
