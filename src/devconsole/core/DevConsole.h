@@ -1,59 +1,59 @@
 #pragma once
 
-#include "engine/data/FieldMacros.h"
-#include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
+#include "devconsole/core/DevConsoleConfig.h"
+#include "devconsole/core/IDevConsole.h"
+#include "devconsole/widgets/IConsoleWidget.h"
+#include "engine/core/Object.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
-namespace framework {
-class AppHostBuilder;
-}
-
 namespace devconsole {
 
-class DevConsole;
+class ConsoleDashboard;
+class ConsoleOverlay;
+class ConsoleView;
 
-/// A way to open the console, or a shortcut past it.
-class IDevConsoleTrigger {
+/// The developer console. A game derives from it and builds its pages in `OnInitialize`.
+///
+/// - The *dashboard* is the full-screen panel that opens: a *toolbar* of toggles above a row of *pages*.
+/// - A page holds *widgets*: windows, layouts, buttons, fields. They are built once and live as long as the console.
+/// - The *overlay* holds what floats above the game while the dashboard is closed.
+/// - *Triggers* open and close the console.
+///
+/// Widgets do not watch the game: they read its state when the console opens, and write it when a tester acts.
+class DevConsole : public engine::Object, public IDevConsole {
 public:
-    virtual ~IDevConsoleTrigger() = default;
-    /// Once, when the console is there. What is started on it lives as long as the program.
-    virtual void BindToDevConsole(DevConsole& console) = 0;
-};
+    /// Called once, by the module. Adds the default triggers to a configuration that has none.
+    void Init(DevConsoleConfig& config);
 
-struct DevConsoleConfig {
-    int SortingOrder = 10;  ///< among what lies over all cameras
-    std::vector<std::shared_ptr<IDevConsoleTrigger>> ConsoleTriggers;
-};
+    bool IsOpen() const override;
+    // Both throw InvalidOperation until Init has finished.
+    void Open() override;
+    void Close() override;
 
-/// A panel over the whole game, for testers: on the root of the template "DevConsole".
-class DevConsole : public engine::Component {
-public:
-    bool IsOpen() const;
-    void Open();
-    void Close();
-    void Toggle() { IsOpen() ? Close() : Open(); }
-    /// Holds what is seen while the console is closed.
-    engine::SceneObject& Overlay() const { return *_overlay; }
+    bool IsOverlayVisible() const;
+    void SetOverlayVisible(bool visible);
 
-    void Init(const DevConsoleConfig& config);
+    // Null before Init.
+    ConsoleDashboard* Dashboard() const;
+    ConsoleOverlay* Overlay() const;
+
+    // Animated while the console is open. Before the first opening they choose the page that it starts on.
+    void MoveToPage(int index);
+    void MoveToPage(const IConsolePage& page);
 
 protected:
-    virtual void OnConsoleOpening() {}
-    virtual void OnConsoleClosed() {}
+    virtual void OnInitialize(IDevConsoleDesigner& /*designer*/) {}
+    virtual void OnConsoleOpening() {}  ///< before the widgets are told
+    virtual void OnConsoleClosed() {}   ///< after the widgets were told
 
 private:
-    engine::Ref<engine::SceneObject> _dashboard, _overlay;
-    engine::Ref<engine::Button> _closeButton;
+    void CheckInited() const;
 
-    FIELDS(DevConsole, _dashboard, _overlay, _closeButton)
+    engine::Ref<ConsoleView> _view;
+    std::vector<std::shared_ptr<IDevConsoleTrigger>> _triggers;
+    bool _inited = false;
 };
-
-/// The start of the program makes a console if `isEnabled` says so. `configure` gives it its triggers.
-void AddDevConsole(framework::AppHostBuilder& builder, std::function<void(DevConsoleConfig&)> configure,
-                   std::function<bool()> isEnabled);
 
 }  // namespace devconsole

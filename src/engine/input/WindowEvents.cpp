@@ -29,7 +29,7 @@ Vector2 FromMouse(Uint32 window, int x, int y) {
 }
 
 int KeyOf(SDL_Keycode code) {
-    static constexpr std::array<std::pair<SDL_Keycode, int>, 13> others{{
+    static constexpr std::array<std::pair<SDL_Keycode, int>, 23> others{{
         {SDLK_AC_BACK, Key::Escape},
         {SDLK_LEFT, Key::Left},
         {SDLK_RIGHT, Key::Right},
@@ -37,6 +37,16 @@ int KeyOf(SDL_Keycode code) {
         {SDLK_DOWN, Key::Down},
         {SDLK_HOME, Key::Home},
         {SDLK_END, Key::End},
+        {SDLK_INSERT, Key::Insert},
+        {SDLK_PAGEUP, Key::PageUp},
+        {SDLK_PAGEDOWN, Key::PageDown},
+        {SDLK_KP_0, Key::Keypad0},
+        {SDLK_KP_PERIOD, Key::KeypadPeriod},
+        {SDLK_KP_DIVIDE, Key::KeypadDivide},
+        {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
+        {SDLK_KP_MINUS, Key::KeypadMinus},
+        {SDLK_KP_PLUS, Key::KeypadPlus},
+        {SDLK_KP_ENTER, Key::KeypadEnter},
         {SDLK_LSHIFT, Key::LeftShift},
         {SDLK_RSHIFT, Key::RightShift},
         {SDLK_LCTRL, Key::LeftCtrl},
@@ -46,6 +56,8 @@ int KeyOf(SDL_Keycode code) {
     }};
     for (const auto& [known, key] : others)
         if (known == code) return key;
+    if (code >= SDLK_F1 && code <= SDLK_F12) return Key::F1 + (code - SDLK_F1);
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return Key::Keypad0 + 1 + (code - SDLK_KP_1);
     return code > 0 && code < 0x110000 ? code : 0;
 }
 

@@ -34,6 +34,7 @@ void Dropdown::OnDisable() { Close(); }
 
 void Dropdown::Open() {
     if (IsOpen() || !_template) return;
+    Opening();
     SceneObject& list = Clone(*_template, _template->Parent());
     _list = &list;
     // The one button in the template becomes the first item; the others are its copies.

@@ -16,6 +16,8 @@ class Text;
 class Dropdown : public Control, public IPointerClick {
 public:
     Event<int> Changed;
+    /// Before the list is built: the last moment to update the options.
+    Event<> Opening;
 
     /// Can be changed in place; what is added later shows at the next opening.
     std::vector<std::string>& Options() { return _options; }

@@ -42,8 +42,8 @@ void ScrollRectGridSnapping::UpdateGridDimensions() {
     const float width = ContentSize().x - static_cast<float>(padding.Horizontal());
     const float height = ContentSize().y - static_cast<float>(padding.Vertical());
     const float columns = engine::Floor(width / step.x);
-    // The last column needs no spacing behind it.
-    const bool hasLast = width - columns * step.x >= CellSize().x;
+    // The last column needs no spacing behind it, and a rounding error must not lose it.
+    const bool hasLast = width - columns * step.x >= CellSize().x - 0.01f;
     _gridDimensions = {engine::ToInt(columns) + (hasLast ? 1 : 0), engine::CeilToInt(height / step.y)};
 }
 
@@ -87,11 +87,15 @@ Vector2Int ScrollRectGridSnapping::SnapToCell(Vector2Int index, bool animate) {
     const Vector2 extra{beyond(index.x, cell.x), beyond(index.y, cell.y)};
     const Vector2 position = Vector2{FirstColumnPosition(), 0} + extra -
                              Vector2{static_cast<float>(cell.x), static_cast<float>(cell.y)} * CellSizeWithSpacing();
+    SnapToPosition(position, cell == index ? _speed : 3 * _speed, animate);
+    return cell;
+}
+
+void ScrollRectGridSnapping::SnapToPosition(Vector2 position, float speed, bool animate) {
     if (animate)
-        GlideTo(position, cell == index ? _speed : 3 * _speed);
+        GlideTo(position, speed > 0 ? speed : _speed);
     else
         SetContentPosition(position);
-    return cell;
 }
 
 void ScrollRectGridSnapping::Start() {

@@ -43,12 +43,18 @@ public:
     /// Answers the cell to which it goes. Beyond the ends that is the last one, a little overshot to show that there is
     /// no more. (-1, -1) before the grid was counted.
     engine::Vector2Int SnapToCell(engine::Vector2Int index, bool animate = true);
+    /// `speed` is in glides per second; one that is not positive means the configured speed.
+    void SnapToPosition(engine::Vector2 position, float speed, bool animate);
+    void CancelSnapping() { _glideProgress = 1; }
 
     void OnBeginDrag(engine::PointerData& pointer) override;
     void OnDrag(engine::PointerData& pointer) override;
     void OnEndDrag(engine::PointerData& pointer) override;
 
 protected:
+    engine::ScrollView& Scroll() const { return *_scroll; }
+    engine::GridLayout& Grid() const { return *_grid; }
+
     void Start() override;
     void LateUpdate() override;
 

@@ -1,0 +1,29 @@
+#include "devconsole/core/dashboard/ConsoleDashboardScroll.h"
+
+#include "engine/core/Vector.h"
+#include "engine/data/Types.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Padding.h"
+#include "engine/ui/ScrollView.h"
+
+#include <utility>
+
+namespace devconsole {
+
+void ConsoleDashboardScroll::Start() { Scroll().SetInertia(false); }
+
+void ConsoleDashboardScroll::FitCellsToViewport() {
+    const engine::Padding& padding = std::as_const(Grid()).Padding();
+    const engine::Vector2 size =
+        ViewportSize() - engine::Vector2{static_cast<float>(padding.Horizontal()), static_cast<float>(padding.Vertical())};
+    if (size == CellSize()) return;
+    // A resized window stays on its page.
+    const float page = engine::Round(ContentPosition().x / CellSizeWithSpacing().x);
+    Grid().SetCellSize(size);
+    SetContentPosition({page * CellSizeWithSpacing().x, 0});
+}
+
+REGISTER_TYPE(ConsoleDashboardScroll)
+REGISTER_TYPE(ConsoleDashboardScrollContent)
+
+}  // namespace devconsole

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/scene/Component.h"
+#include "ui/controls/scrolling/ScrollRectGridSnapping.h"
+
+namespace devconsole {
+
+/// The dashboard's paging scroll: a carousel whose cells fill the viewport and whose edges spring back.
+class ConsoleDashboardScroll final : public ui::ScrollRectGridSnapping {
+protected:
+    void OnEnable() override { FitCellsToViewport(); }
+    void Start() override;
+    void OnRectChanged() override { FitCellsToViewport(); }
+
+private:
+    void FitCellsToViewport();
+};
+
+/// On the scroll's content: has the pages counted again whenever the content changes its size.
+class ConsoleDashboardScrollContent final : public engine::Component {
+protected:
+    void OnRectChanged() override { _scroll->UpdateGridDimensions(); }
+
+private:
+    engine::Ref<ConsoleDashboardScroll> _scroll;
+
+    FIELDS(ConsoleDashboardScrollContent, _scroll)
+};
+
+}  // namespace devconsole

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/core/Vector.h"
+#include "engine/data/FieldMacros.h"
+#include "engine/ui/LayoutFitter.h"
+#include "engine/ui/LayoutParts.h"
+#include "engine/ui/RectTransform.h"
+
+namespace devconsole {
+
+/// Gives a scroll view's content its preferred size, and at least the size of the viewport.
+class ScrollContentSizeFitter final : public engine::LayoutFitter {
+public:
+    void Fit(engine::LayoutAxis axis) override;
+
+protected:
+    void LateUpdate() override;
+
+private:
+    engine::Ref<engine::RectTransform> _viewport;
+    engine::Vector2 _fittedViewportSize;
+
+    FIELDS(ScrollContentSizeFitter, _viewport)
+};
+
+}  // namespace devconsole

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace devconsole {
+
+/// One message of the engine's log.
+struct LogRecord {
+    engine::LogLevel LogType = engine::LogLevel::Info;
+    engine::DateTime Time;  ///< local
+    std::string Message;
+    std::string StackTrace;  ///< one frame per line
+};
+
+/// What a record is counted and filtered as.
+enum class LogCategory { Error, Warning, Info };
+
+/// How log records are written out.
+namespace EngineLogUtils {
+
+/// None for a type that the engine does not define.
+std::optional<LogCategory> GetCategory(engine::LogLevel type);
+/// Empty for plain messages.
+std::string_view GetRichTextColorTag(engine::LogLevel type);
+std::string GetRecordTypeName(engine::LogLevel type);
+/// Shortens a text to 15,000 characters, the last of which say so.
+std::string TruncateMessageIfRequired(std::string_view text);
+/// The first frame that is not the log call itself.
+std::string_view GetTopMethodFromStackTrace(std::string_view stackTrace);
+
+}  // namespace EngineLogUtils
+
+}  // namespace devconsole
