@@ -1,9 +1,13 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
+
 namespace engine {
 
 enum class ShadowKind { None, Hard, All };
+ENUM_NAMES(ShadowKind, None, Hard, All)
 enum class ShadowResolution { Low, Medium, High, VeryHigh };
+ENUM_NAMES(ShadowResolution, Low, Medium, High, VeryHigh)
 
 /// What drawing may cost. Locations set their own values and put the old ones back.
 struct RenderQuality {

@@ -1,6 +1,7 @@
 #include "devconsole/pages/log/LogRecordsCache.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Clock.h"
 #include "engine/core/StaticState.h"
 
 #include <string>
@@ -37,7 +38,7 @@ void LogRecordsCache::OnMessageReceived(std::string_view message, std::string_vi
         if (const auto category = EngineLogUtils::GetCategory(_records.front().LogType)) ++_dropped[static_cast<int>(*category)];
         _records.pop_front();
     }
-    _records.push_back({type, engine::Clock::Now(), std::string(message), std::string(stackTrace)});
+    _records.push_back({type, engine::Clock::LocalNow(), std::string(message), std::string(stackTrace)});
 }
 
 std::optional<LogRecord> LogRecordsCache::TryDequeue() {

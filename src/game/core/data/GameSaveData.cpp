@@ -23,9 +23,13 @@ REGISTER_TYPE(GameSaveData)
 GameSaveData::GameSaveData() : _currentLevel(std::make_shared<LevelData>()) {}
 GameSaveData::~GameSaveData() = default;
 
+std::shared_ptr<GameSaveData::Provider> GameSaveData::CreateDataProvider() {
+    return std::make_shared<Provider>(std::make_unique<framework::FileStore>("gamesave.json"),
+                                      [] { return std::make_shared<GameSaveData>(); });
+}
+
 void GameSaveData::Open() {
-    auto provider = std::make_shared<Provider>(std::make_unique<framework::FileStore>("gamesave.json"),
-                                               [] { return std::make_shared<GameSaveData>(); });
+    auto provider = CreateDataProvider();
     framework::PreferencesStore older("GameSaveData");
     // Where there is a file, it was moved before, and the phone was too full to forget it.
     if (older.Exists() && !provider->Exists())

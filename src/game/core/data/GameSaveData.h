@@ -61,6 +61,8 @@ public:
     /// Loads the save from its file, or begins a new one. A save that an older version left in the preferences is moved
     /// into the file first.
     static void Open();
+    /// A new provider for the save file. It holds no data yet, and is not the one in use.
+    static std::shared_ptr<Provider> CreateDataProvider();
     /// None before that.
     static GameSaveData* Instance();
 

@@ -2,7 +2,11 @@
 
 #include "cloud/backend/NakamaService.h"
 #include "cloud/sync/CloudSavesHelper.h"
-#include "devconsole/core/ConsoleTriggers.h"
+#include "devconsole/core/DevConsoleModule.h"
+#include "devconsole/core/triggers/HotKeyTrigger.h"
+#include "devconsole/core/triggers/OverlayButtonTrigger.h"
+#include "devconsole/game/AppDevConsole.h"
+#include "devconsole/game/CompleteStageTrigger.h"
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
@@ -98,7 +102,7 @@ void Bootstrap::Awake() {
                GameSettings::Instance().CloudSaveSettings.AutoLoginOnStart();
     });
     cloud::AddNakamaService(builder, cloud::CloudSavesHelper::Configure);
-    devconsole::AddDevConsole(builder, ConfigureDevConsole, IsDevConsoleEnabled);
+    devconsole::AddDevConsole<devconsole::AppDevConsole>(builder, ConfigureDevConsole, IsDevConsoleEnabled);
     builder.AddRunAction("game", [manager = _gameManager](engine::CancellationToken token) {
         return OnAppInitializeAsync(manager, token);
     });
