@@ -50,7 +50,7 @@ static bool HasDesktop() {
 
 static void Pack(const CommandLine& line) {
     const std::string folder = fs::absolute(line.PackFolder);
-    PackContent(folder);
+    PackContent(folder, line.Development);
     framework::BuildInfo::Save(folder + "/program", line.Revision, line.Commit);
 }
 

@@ -1,6 +1,7 @@
 #include "devconsole/core/DevConsoleModule.h"
 
 #include "devconsole/pages/log/LogRecordsCache.h"
+#include "devconsole/core/InternalResources.h"
 
 namespace devconsole {
 
@@ -14,7 +15,7 @@ void DevConsoleModule::AttachToAppHostBuilder(framework::AppHostBuilder& builder
 }
 
 bool DevConsoleModule::IsEnabled() {
-    if (!_enabled) _enabled = !_predicate || _predicate();
+    if (!_enabled) _enabled = (!_predicate || _predicate()) && InternalResources::Exist();
     return *_enabled;
 }
 

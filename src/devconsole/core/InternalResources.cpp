@@ -14,6 +14,10 @@ InternalResources& InternalResources::Instance() {
     return **instance;
 }
 
+bool InternalResources::Exist() {
+    return static_cast<bool>(engine::Resources::Load<InternalResources>(std::string(ResourcesRoot) + "/InternalResources"));
+}
+
 REGISTER_TYPE(InternalResources)
 
 }  // namespace devconsole

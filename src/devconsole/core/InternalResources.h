@@ -29,6 +29,8 @@ public:
     engine::Color InfoIconColor, WarningIconColor, ErrorIconColor;
 
     static InternalResources& Instance();
+    /// False in content that was packed for players.
+    static bool Exist();
 
     /// Throws FileNotFound when the resource is missing.
     template <class T>

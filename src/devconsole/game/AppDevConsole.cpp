@@ -15,6 +15,12 @@
 #include "game/hud/GameHudManager.h"
 #include "game/level/stages/Level.h"
 #include "ui/services/UserInputService.h"
+#include "game/level/items/input/GameplayTouchesBlocker.h"
+#include "devconsole/core/dashboard/ConsoleDashboard.h"
+#include "devconsole/core/dashboard/ConsoleOverlay.h"
+#include "devconsole/pages/FpsMeterOverlay.h"
+#include "devconsole/pages/log/EngineLogConsolePage.h"
+#include "devconsole/pages/SystemInfoWindow.h"
 
 #include <functional>
 #include <string>
@@ -47,7 +53,7 @@ static void AddResourcesWindow(ConsolePage& page) {
     AddResourceRow(window, "Stars", 10, adding(Currency::Stars));
     AddResourceRow(window, "Tickets", 1, adding(Currency::Tickets));
     AddResourceRow(window, "Energy", 1, [](int amount) {
-        GameManager::Instance()->EnergyController().ChangeEnergy(amount, {.Placement = analyticsPlacement});
+        GameManager::Instance()->EnergyController().ChangeEnergy(amount, {.placement = analyticsPlacement});
     });
 }
 
@@ -86,6 +92,12 @@ void AppDevConsole::OnInitialize(IDevConsoleDesigner& designer) {
         .AddOrReplaceRecord("VantorKit version", engine::Publisher::Current().Version())
         .AddOrReplaceRecord("Version", framework::BuildInfo::Version().ToString())
         .AddOrReplaceRecord("Commit id", framework::BuildInfo::CommitId());
+
+    // The floating button exists only once the triggers are bound.
+    designer.AddInitializeAction([this](IDevConsoleDesigner&) {
+        Dashboard()->Add<game::GameplayTouchesBlocker>();
+        for (FloatingWidget* widget : Overlay()->Owner().AllBelow<FloatingWidget>(true)) widget->Add<game::GameplayTouchesBlocker>();
+    });
 }
 
 void AppDevConsole::OnConsoleOpening() {

@@ -41,7 +41,7 @@ static void UnlockAllGifts() {
 static engine::Routine RestartLevel(std::string levelId) {
     GameManager& game = *GameManager::Instance();
     // Two loads at once would leave two places on the screen.
-    while (!game.IsInited() || game.HudManager().LoadingSplash()->IsVisible()) co_yield engine::NextFrame{};
+    while (!game.IsInited() || game.HudManager().LoadingSplash()->IsShown()) co_yield engine::NextFrame{};
 
     if (auto level = GameSettings::Instance().GetLevelSettings(levelId)) game.SetCurrentLevel(std::move(level));
     if (!game.CurrentLevel()) co_return;

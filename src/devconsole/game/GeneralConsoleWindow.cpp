@@ -25,6 +25,12 @@ using framework::HapticService;
 using game::GameSaveData;
 using ui::LocalizationService;
 
+static std::string DisplayName(const engine::Culture& culture) {
+    for (const ui::GameLanguage& language : ui::GameLanguages())
+        if (language.Culture == culture) return language.PublisherName;
+    return culture.Name();
+}
+
 static void SendTestNotification() {
     framework::LocalNotificationsService::Instance().AddNotification({.Title = "Title", .Text = "Text", .FireTime = engine::Clock::UtcNow().AddSeconds(5), .SmallIcon = "notification_small_0", .LargeIcon = "notification_large_0"});
 }

@@ -21,7 +21,7 @@ namespace devconsole {
 using game::GameSaveData;
 
 constexpr int noAction = 0, deleteAction = 1;
-constexpr engine::Color32 warningColor{212, 102, 105, 255};
+constexpr engine::Color warningColor{212 / 255.0f, 102 / 255.0f, 105 / 255.0f, 1};
 
 /// A corrupt save throws before anything is written.
 static void InstallSaveAndQuit(const std::string& path) {

@@ -14,7 +14,7 @@ namespace devconsole {
 
 using engine::Alignment;
 
-constexpr engine::Color32 nameColor{189, 189, 255, 255};
+constexpr engine::Color nameColor{189 / 255.0f, 189 / 255.0f, 1, 1};
 
 ConsoleHorizontalLayout& SystemInfoRecord::AddRow(IConsoleContainerWidget& container) const {
     ConsoleHorizontalLayout& row = container.AddHorizontalLayout();

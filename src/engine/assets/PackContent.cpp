@@ -5,6 +5,9 @@
 #include "engine/assets/ContentFiles.h"
 #include "engine/assets/Sha256.h"
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
+#include "engine/data/Types.h"
 
 #include <filesystem>
 #include <fstream>
@@ -20,10 +23,33 @@ static void Write(const std::filesystem::path& path, const std::vector<std::uint
     if (!file.flush()) throw FileError("can't be written", path.string());
 }
 
-void PackContent(const std::string& folder) {
+namespace {
+
+struct DevelopmentContent {
+    std::vector<std::string> Folders;
+    FIELDS(DevelopmentContent, Folders)
+};
+REGISTER_TYPE(DevelopmentContent)
+
+/// The files that only development builds carry, including the list of them.
+std::vector<std::string> DevelopmentFiles() {
+    const std::string listFile = "development.json";
+    DevelopmentContent content;
+    LoadRecord(content, ReadJson(ContentFiles::ReadText(listFile).value_or("{}"), listFile), listFile);
+    std::vector<std::string> files = {listFile};
+    for (const std::string& folder : content.Folders)
+        for (const std::string& path : ContentFiles::Below(folder)) files.push_back(path);
+    return files;
+}
+
+}  // namespace
+
+void PackContent(const std::string& folder, bool isDevelopmentBuild) {
     const std::string planFile = "bundles.json";
     std::vector<BundleInfo> bundles = ReadBundles(ContentFiles::ReadText(planFile).value_or("{}"), planFile);
-    std::set<std::string> downloads = {planFile};
+    std::set<std::string> notInProgram = {planFile};
+    if (!isDevelopmentBuild)
+        for (const std::string& path : DevelopmentFiles()) notInProgram.insert(path);
     for (BundleInfo& bundle : bundles) {
         std::map<std::string, std::vector<std::uint8_t>> files;
         for (const std::string& path : bundle.Files)
@@ -31,7 +57,7 @@ void PackContent(const std::string& folder) {
                 files[one] = ContentFiles::Read(one).value();
         bundle.Files.clear();
         for (const auto& [path, bytes] : files) bundle.Files.push_back(path);
-        downloads.insert(bundle.Files.begin(), bundle.Files.end());
+        notInProgram.insert(bundle.Files.begin(), bundle.Files.end());
 
         const std::vector<std::uint8_t> bytes = Bundle::Pack(files);
         Sha256 hash;
@@ -43,7 +69,7 @@ void PackContent(const std::string& folder) {
         Write(folder + "/downloads/" + name, bytes);
     }
     for (const std::string& path : ContentFiles::Below(""))
-        if (!downloads.contains(path)) Write(folder + "/program/" + path, ContentFiles::Read(path).value());
+        if (!notInProgram.contains(path)) Write(folder + "/program/" + path, ContentFiles::Read(path).value());
     Files::WriteText(folder + "/program/catalogue.json", Catalogue(bundles).ToJson());
 }
 

@@ -36,6 +36,7 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
+#include "devconsole/game/DebugControls.h"
 
 #include <utility>
 
@@ -312,6 +313,13 @@ void GameHudManager::SetRoomProgressVisible(bool visible) { _progress->Owner().S
 CustomizePanel& GameHudManager::CustomizePanel() const { return *_customizePanel; }
 void GameHudManager::ShowCustomizePanel(ICustomizable& owner, Action onClosed) {
     _customizePanel->ShowFor(owner, std::move(onClosed));
+}
+
+void GameHudManager::ToggleDebugControls() {
+    if (_debugControls)
+        _debugControls->Owner().SetActive(!_debugControls->Owner().IsActive());
+    else
+        _debugControls = &devconsole::DebugControls::Create(*_leftSideContainer->Parent());
 }
 
 void GameHudManager::ShowInvalidStuffBadge(Stuff& stuff) { _invalidStuffBadge->ShowForStuff(stuff, Canvas()); }

@@ -17,6 +17,10 @@ namespace ui {
 class ZephraButton;
 }
 
+namespace devconsole {
+class DebugControls;
+}
+
 namespace events {
 class SpecialEventIndicator;
 class SpecialEventProposal;
@@ -104,6 +108,9 @@ public:
     void ShowSkipTrashButtonTutorial();
     void HideSkipTrashButtonTutorial();
 
+    /// Shows or hides the testers' panel. Development builds only: players lack its template.
+    void ToggleDebugControls();
+
     // Widgets of a level.
 
     RoomProgressPanel& Progress() const;
@@ -170,6 +177,7 @@ private:
     engine::Ref<InvalidStuffBadge> _invalidStuffBadge;
     engine::Ref<PremiumBoxPopup> _premiumBoxPopup;
     engine::Ref<MoveHint> _moveHint;
+    engine::Ref<devconsole::DebugControls> _debugControls;  ///< null until first shown
     engine::Ref<CityHomeProgressBar> _cityHomeProgressBar;
     engine::Ref<game::DatingProgressBar> _datingProgressBar;
 

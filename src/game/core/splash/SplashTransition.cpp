@@ -47,6 +47,7 @@ void SplashTransition::BeginToCover() {
 }
 
 void SplashTransition::Show(ViewStyle style, Callback callback, float preDelay, float postDelay) {
+    _isShown = true;
     ResetElements(false);
     _progressValue = -1;
     if (_progressBar) _progressBar->SetFillAmount(0);
@@ -67,6 +68,7 @@ void SplashTransition::Show(ViewStyle style, Callback callback, float preDelay, 
 }
 
 void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) {
+    _isShown = false;
     ResetElements(true);
     _uncovering = engine::Sequence::New()
                       .Wait(preDelay)

@@ -40,6 +40,8 @@ public:
         Show(ViewStyle::Auto, std::move(callback), preDelay, postDelay);
     }
     void Hide(Callback callback, float preDelay = 0, float postDelay = 0);
+    /// From Show until Hide: a change of place is under way.
+    bool IsShown() const { return _isShown; }
 
     void ShowDescription(const std::string&, const std::string&, bool) override {}
     void HideDescription() override {}
@@ -86,6 +88,7 @@ private:
     std::vector<std::string> _randomTextKeys;
     ViewData _normalView, _specialEventView;
 
+    bool _isShown = false;
     float _progressValue = -1;
     bool _progressVisible = true, _loadingIndicatorVisible = true, _errorVisible = true;
     engine::RoutineHandle _hints;

@@ -20,6 +20,9 @@ constexpr Vector2Int noCell{-1, -1};
 
 // The grid. Columns count from the left and rows from the bottom: the content moves the other way.
 
+engine::ScrollView& ScrollRectGridSnapping::Scroll() const { return *_scroll; }
+engine::GridLayout& ScrollRectGridSnapping::Grid() const { return *_grid; }
+
 Vector2 ScrollRectGridSnapping::ViewportSize() const { return _scroll->Viewport().Size(); }
 Vector2 ScrollRectGridSnapping::ContentSize() const { return _scroll->Content()->Size(); }
 Vector2 ScrollRectGridSnapping::CellSize() const { return _grid->CellSize(); }

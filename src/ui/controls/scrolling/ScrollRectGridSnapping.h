@@ -52,8 +52,8 @@ public:
     void OnEndDrag(engine::PointerData& pointer) override;
 
 protected:
-    engine::ScrollView& Scroll() const { return *_scroll; }
-    engine::GridLayout& Grid() const { return *_grid; }
+    engine::ScrollView& Scroll() const;
+    engine::GridLayout& Grid() const;
 
     void Start() override;
     void LateUpdate() override;
