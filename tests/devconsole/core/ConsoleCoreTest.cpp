@@ -15,7 +15,6 @@ namespace {
 
 using engine::Vector2;
 using testing::ElementsAre;
-namespace DeviceInput = engine::DeviceInput;
 
 class ConsoleCoreTest : public ConsoleTest {
 protected:
@@ -32,12 +31,6 @@ protected:
         return console->Dashboard()->SelectedPageIndex();
     }
     static ConsoleDashboardScroll& Scroll() { return *engine::FindFirst<ConsoleDashboardScroll>(); }
-    static void TapWithThreeFingers() {
-        for (int finger = 0; finger < 3; ++finger) DeviceInput::BeginTouch(finger, {300.0f + 200 * finger, 900});
-        Fingers::Wait(0.05f);
-        for (int finger = 0; finger < 3; ++finger) DeviceInput::EndTouch(finger, {300.0f + 200 * finger, 900});
-        Fingers::Wait(0.05f);
-    }
 };
 
 class Reporter final : public CustomConsoleWindow, public IConsoleOpeningHandler, public IConsoleClosedHandler {

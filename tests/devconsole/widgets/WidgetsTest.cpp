@@ -152,6 +152,8 @@ TEST_F(WidgetsTest, NumberFieldsTakeOnlyWhatConverts) {
     Tap(whole->SetValue(4));
     PressKey(engine::Key::Backspace);
     EXPECT_EQ(whole->View().Text(), "0");
+    console->Close();
+    EXPECT_EQ(edits, 4);
 }
 
 TEST_F(WidgetsTest, AVectorFieldReportsTheWholeVector) {

@@ -13,7 +13,6 @@
 namespace devconsole {
 namespace {
 
-namespace DeviceInput = engine::DeviceInput;
 using engine::Key::LeftCtrl;
 using game::Currency;
 using game::GameManager;
@@ -22,11 +21,9 @@ using game::Level;
 
 class DevConsoleTest : public ConsolePlayTest {
 protected:
-    static constexpr const char* Levels = R"({"_mainLevels": [{"_id": "DemoLevel"}], "_sortingLevels": [{"_id": "DemoSorting", "_type": 5}]})";
-
     void StartInLevel() {
-        StartGame(Levels, R"({"LevelName": "DemoLevel", "_tutorials": {"SkipTrashButton": false}})");
-        ASSERT_TRUE(Plays("DemoLevel"));
+        StartGame("{}", R"({"LevelName": "Bathroom", "_tutorials": {"SkipTrashButton": false}})");
+        ASSERT_TRUE(Plays("Bathroom"));
     }
     void WithGraphics() {
         display = engine::Display::OffScreen;
@@ -38,8 +35,9 @@ protected:
             const Level* level = Level::Current();
             return level && level->LevelSceneName() == scene && level->CurrentStage() && level->IsUserInputEnable() && ui::UIScreenLayout::Count() == 0 && engine::Time::Scale() == 1;
         };
-        if (!Fingers::WaitUntil(plays, 20)) return false;
+        if (!Fingers::WaitUntil(plays, 20)) std::cerr << "DBG never\n";
         Fingers::Wait(1.5f);
+        if (!plays()) std::cerr << "DBG " << Level::Current()->IsUserInputEnable() << ui::UIScreenLayout::Count() << engine::Time::Scale() << Level::Current()->CurrentStage() << Level::Current()->LevelSceneName() << (ui::UIScreenLayout::Count() ? ui::UIScreenLayout::Screens()[0]->Name() : "") << "\n";
         return plays();
     }
 };
@@ -51,7 +49,7 @@ TEST_F(DevConsoleTest, TestersOpenItInSeveralWaysWhileTheGameWaits) {
     EXPECT_EQ(engine::Time::Scale(), 0);
     EXPECT_FALSE(Level::Current()->IsUserInputEnable());
     PressKey('d', LeftCtrl);
-    EXPECT_TRUE(Plays("DemoLevel"));
+    EXPECT_TRUE(Plays("Bathroom"));
 
     Level::Current()->DisableUserInput();
     Fingers::Tap(*Fingers::Find("OverlayButtonTriggerView"));
@@ -75,14 +73,17 @@ TEST_F(DevConsoleTest, PlayersHaveNone) {
 TEST_F(DevConsoleTest, ThreeFingersAndTheDebugControlsCompleteStages) {
     WithGraphics();
     StartInLevel();
-    const auto leaves = [](const game::AbstractStage* stage) {
-        return Fingers::WaitUntil([stage] { return Level::Current()->CurrentStage() != stage || Fingers::Find("Level/Complete"); });
+    // A stage of several steps, such as packing and taping, takes one action for each.
+    const auto endsStage = [](const std::function<void()>& act) {
+        const game::AbstractStage* stage = Level::Current()->CurrentStage();
+        for (int step = 0; step < 6; ++step) {
+            act();
+            Fingers::Wait(1.5f);
+            if (Level::Current()->CurrentStage() != stage || Fingers::Find("Level/Complete")) return true;
+        }
+        return false;
     };
-    const game::AbstractStage* first = Level::Current()->CurrentStage();
-    for (int finger = 0; finger < 3; ++finger) DeviceInput::BeginTouch(finger, {300.0f + 200 * finger, 1500});
-    Fingers::Wait(0.05f);
-    for (int finger = 0; finger < 3; ++finger) DeviceInput::EndTouch(finger, {300.0f + 200 * finger, 1500});
-    EXPECT_TRUE(leaves(first));
+    EXPECT_TRUE(endsStage(TapWithThreeFingers));
     EXPECT_FALSE(Console().IsOpen());
 
     OpenAt(General);
@@ -94,9 +95,7 @@ TEST_F(DevConsoleTest, ThreeFingersAndTheDebugControlsCompleteStages) {
     Fingers::Wait(0.1f);
     Fingers::Picture("console/overlay");
     ASSERT_FALSE(Fingers::Find("Level/Complete"));
-    const game::AbstractStage* second = Level::Current()->CurrentStage();
-    Fingers::Tap(*Fingers::Find("DebugControls/Complete"));
-    EXPECT_TRUE(leaves(second));
+    EXPECT_TRUE(endsStage([] { Fingers::Tap(*Fingers::Find("DebugControls/Complete")); }));
 }
 
 TEST_F(DevConsoleTest, SwitchesChangeTheGameAndSurviveNonsense) {
@@ -133,7 +132,7 @@ TEST_F(DevConsoleTest, SwitchesChangeTheGameAndSurviveNonsense) {
     EXPECT_EQ(engine::Quality().Shadows, engine::ShadowKind::None);
     OpenAt(General);
     TapLabel("Enable Hand");
-    EXPECT_TRUE(Plays("DemoLevel"));
+    EXPECT_TRUE(Plays("Bathroom"));
     EXPECT_THAT(logged, testing::IsEmpty());
 }
 
@@ -146,21 +145,21 @@ TEST_F(DevConsoleTest, ALevelLoadsFromAboveThePauseScreenAndDuringAnotherLoad) {
     EXPECT_EQ(engine::Time::Scale(), 0) << "the pause goes on";
 
     OpenAt(General);
-    Pick("Load", "sorting: DemoSorting");
+    Pick("Load", "sorting: Fridge");
     TapLabel("Load");
-    ASSERT_TRUE(Plays("DemoSorting"));
+    ASSERT_TRUE(Plays("Fridge"));
 
     OpenAt(General);
     TapLabel("Apply All and Restart");
     OpenAt(General);
-    Pick("Load", "DemoLevel");
+    Pick("Load", "Bathroom");
     TapLabel("Load");
-    EXPECT_TRUE(Plays("DemoLevel"));
+    EXPECT_TRUE(Plays("Bathroom"));
     EXPECT_THAT(logged, testing::IsEmpty());
 }
 
 TEST_F(DevConsoleTest, ALevelLoadsFromTheMiddleOfTheHomesStory) {
-    StartGame(Levels);
+    StartGame();
     ASSERT_TRUE(game::SeesHome());
     Fingers::Wait(2);
     OpenAt(General);
@@ -168,9 +167,9 @@ TEST_F(DevConsoleTest, ALevelLoadsFromTheMiddleOfTheHomesStory) {
     Fingers::Wait(1);
     EXPECT_TRUE(Fingers::Find("Home/Play")) << "no level was chosen";
     OpenAt(General);
-    Pick("Load", "DemoLevel");
+    Pick("Load", "Bathroom");
     TapLabel("Load");
-    EXPECT_TRUE(Plays("DemoLevel"));
+    EXPECT_TRUE(Plays("Bathroom"));
     EXPECT_THAT(logged, testing::IsEmpty());
 }
 

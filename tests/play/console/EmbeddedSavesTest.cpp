@@ -80,7 +80,7 @@ TEST_F(EmbeddedSavesRecording, ANewPlayerReachesTheCity) {
     ASSERT_TRUE(PlayUntil([] {
         FinishRunningLevel();
         return HasFatalFailure() || Fingers::Find("City/Play");
-    }));
+    })) << "stuck at " << CurrentStep() << " after " << Save().CompletedLevelsCount() << " levels";
     ASSERT_FALSE(HasFatalFailure());
     game::ExportSave("InTheCity");
 }

@@ -46,6 +46,8 @@ void EngineLogConsolePage::Awake() {
         if (_autoscroll == AutoscrollMode::Enabled) SetAutoscroll(AutoscrollMode::DisabledByScroll);
     });
     _scroll->Changed.Add(this, &EngineLogConsolePage::OnScrolled);
+    // A drag that was pulled past the end reports no further change when it springs back.
+    _scroll->EndDrag.Add(this, [this](engine::PointerData&) { OnScrolled(_scroll->NormalizedPosition()); });
     _contentDimensions->Changed.Add(this, &EngineLogConsolePage::OnContentResized);
 }
 
