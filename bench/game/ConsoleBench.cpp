@@ -57,13 +57,17 @@ void LogOf100000Messages(benchmark::State& state) {
     if (state.range(0) != 0) program.Console.Open();
     for ([[maybe_unused]] auto run : state) {
         for (int i = 1; i <= 100'000; ++i) {
-            engine::Log::Message("Message " + std::to_string(i), "void Caller() (Caller.cpp:1)", engine::LogLevel::Error);
+            engine::Log::Message("Message " + std::to_string(i), "void Caller() (Caller.cpp:1)",
+                                 engine::LogLevel::Error);
             if (i % state.range(1) == 0) engine::Engine::Steps(1);
         }
         while (LogRecordsCache::Current()->Count() > 0) engine::Engine::Steps(1);
     }
 }
-BENCHMARK(LogOf100000Messages)->ArgNames({"open", "burst"})->ArgsProduct({{0, 1}, {250, 100'000}})->Unit(benchmark::kMillisecond);
+BENCHMARK(LogOf100000Messages)
+    ->ArgNames({"open", "burst"})
+    ->ArgsProduct({{0, 1}, {250, 100'000}})
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace devconsole

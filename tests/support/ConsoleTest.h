@@ -65,12 +65,12 @@ inline void PressKey(int key, int modifier = 0) {
     engine::Fingers::Wait(0.05f);
 }
 
-    inline void TapWithThreeFingers() {
-        for (int finger = 0; finger < 3; ++finger) engine::DeviceInput::BeginTouch(finger, {300.0f + 200 * finger, 900});
-        engine::Fingers::Wait(0.05f);
-        for (int finger = 0; finger < 3; ++finger) engine::DeviceInput::EndTouch(finger, {300.0f + 200 * finger, 900});
-        engine::Fingers::Wait(0.05f);
-    }
+inline void TapWithThreeFingers() {
+    for (int finger = 0; finger < 3; ++finger) engine::DeviceInput::BeginTouch(finger, {300.0f + 200 * finger, 900});
+    engine::Fingers::Wait(0.05f);
+    for (int finger = 0; finger < 3; ++finger) engine::DeviceInput::EndTouch(finger, {300.0f + 200 * finger, 900});
+    engine::Fingers::Wait(0.05f);
+}
 
 /// One character in each frame.
 inline void Type(std::string_view text) {

@@ -37,7 +37,8 @@ void ConsoleView::Init(const DevConsoleConfig& config) {
 
 void ConsoleView::BroadcastInitialize(IDevConsoleDesigner& designer) {
     for (IConsolePage* page : _dashboard->Pages())
-        BroadcastForward<IConsoleInitializeHandler>(*page, [&](auto& handler) { handler.OnConsoleInitialize(designer); });
+        BroadcastForward<IConsoleInitializeHandler>(*page,
+                                                    [&](auto& handler) { handler.OnConsoleInitialize(designer); });
 }
 
 // The broadcasts are guarded: one failing window must not leave the game stopped behind a closed dashboard.

@@ -1,7 +1,7 @@
 #include "devconsole/core/DevConsoleModule.h"
 
-#include "devconsole/pages/log/LogRecordsCache.h"
 #include "devconsole/core/InternalResources.h"
+#include "devconsole/pages/log/LogRecordsCache.h"
 
 namespace devconsole {
 
@@ -9,7 +9,9 @@ using framework::AppHost;
 
 void DevConsoleModule::AttachToAppHostBuilder(framework::AppHostBuilder& builder) {
     const auto self = shared_from_this();
-    builder.AddConfigureAction("console log cache", [self] { self->CreateRecordsCache(); }, framework::AppHostLayer::Core)
+    builder
+        .AddConfigureAction(
+            "console log cache", [self] { self->CreateRecordsCache(); }, framework::AppHostLayer::Core)
         .AddConfigureAction("developer console", [self] { self->ConfigureConsole(); })
         .AddRunAction("developer console", [self] { self->RunConsole(); });
 }

@@ -15,7 +15,8 @@ InternalResources& InternalResources::Instance() {
 }
 
 bool InternalResources::Exist() {
-    return static_cast<bool>(engine::Resources::Load<InternalResources>(std::string(ResourcesRoot) + "/InternalResources"));
+    return static_cast<bool>(
+        engine::Resources::Load<InternalResources>(std::string(ResourcesRoot) + "/InternalResources"));
 }
 
 REGISTER_TYPE(InternalResources)

@@ -1,9 +1,14 @@
 #include "devconsole/game/AppDevConsole.h"
 
+#include "devconsole/core/dashboard/ConsoleDashboard.h"
+#include "devconsole/core/dashboard/ConsoleOverlay.h"
 #include "devconsole/game/GameplayConsoleWindow.h"
 #include "devconsole/game/GeneralConsoleWindow.h"
 #include "devconsole/game/SavesConsoleWindow.h"
 #include "devconsole/pages/ConsolePage.h"
+#include "devconsole/pages/FpsMeterOverlay.h"
+#include "devconsole/pages/SystemInfoWindow.h"
+#include "devconsole/pages/log/EngineLogConsolePage.h"
 #include "devconsole/widgets/Widgets.h"
 #include "engine/core/Time.h"
 #include "engine/render/Quality.h"
@@ -13,14 +18,9 @@
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/hud/GameHudManager.h"
+#include "game/level/items/input/GameplayTouchesBlocker.h"
 #include "game/level/stages/Level.h"
 #include "ui/services/UserInputService.h"
-#include "game/level/items/input/GameplayTouchesBlocker.h"
-#include "devconsole/core/dashboard/ConsoleDashboard.h"
-#include "devconsole/core/dashboard/ConsoleOverlay.h"
-#include "devconsole/pages/FpsMeterOverlay.h"
-#include "devconsole/pages/log/EngineLogConsolePage.h"
-#include "devconsole/pages/SystemInfoWindow.h"
 
 #include <functional>
 #include <string>
@@ -59,17 +59,28 @@ static void AddResourcesWindow(ConsolePage& page) {
 
 template <class Dropdown, class Value>
 static void BindToQuality(Dropdown& dropdown, Value engine::RenderQuality::* field) {
-    dropdown.SetValue(engine::Quality().*field).AddValueChangedHandler([field](Dropdown& sender) { engine::Quality().*field = sender.Value(); });
+    dropdown.SetValue(engine::Quality().*field).AddValueChangedHandler([field](Dropdown& sender) {
+        engine::Quality().*field = sender.Value();
+    });
 }
 
 static void AddGraphicsWindow(ConsolePage& page) {
     using engine::RenderQuality;
     using engine::ShadowKind;
     ConsoleWindow& window = page.AddWindow("Graphics");
-    BindToQuality(window.AddIntDropdownProperty("Anti Aliasing").AddItems({{0, "Disabled"}, {2, "SMAA 2x"}, {4, "SMAA 4x"}, {8, "SMAA 8x"}}), &RenderQuality::AntiAliasing);
-    BindToQuality(window.AddEnumDropdownProperty<ShadowKind>("Shadows").AddItems({{ShadowKind::None, "Disabled"}, {ShadowKind::Hard, "Hard Shadows Only"}, {ShadowKind::All, "Hard and Soft Shadows"}}), &RenderQuality::Shadows);
-    BindToQuality(window.AddEnumDropdownProperty<engine::ShadowResolution>("Shadows Resolution"), &RenderQuality::ShadowResolution);
-    BindToQuality(window.AddIntDropdownProperty("V Sync").AddItems({{0, "Disabled"}, {1, "Every VBlank"}, {2, "Every 2nd VBlank"}}), &RenderQuality::VSync);
+    BindToQuality(window.AddIntDropdownProperty("Anti Aliasing")
+                      .AddItems({{0, "Disabled"}, {2, "SMAA 2x"}, {4, "SMAA 4x"}, {8, "SMAA 8x"}}),
+                  &RenderQuality::AntiAliasing);
+    BindToQuality(
+        window.AddEnumDropdownProperty<ShadowKind>("Shadows").AddItems({{ShadowKind::None, "Disabled"},
+                                                                        {ShadowKind::Hard, "Hard Shadows Only"},
+                                                                        {ShadowKind::All, "Hard and Soft Shadows"}}),
+        &RenderQuality::Shadows);
+    BindToQuality(window.AddEnumDropdownProperty<engine::ShadowResolution>("Shadows Resolution"),
+                  &RenderQuality::ShadowResolution);
+    BindToQuality(window.AddIntDropdownProperty("V Sync").AddItems(
+                      {{0, "Disabled"}, {1, "Every VBlank"}, {2, "Every 2nd VBlank"}}),
+                  &RenderQuality::VSync);
 }
 
 void AppDevConsole::OnInitialize(IDevConsoleDesigner& designer) {
@@ -96,7 +107,8 @@ void AppDevConsole::OnInitialize(IDevConsoleDesigner& designer) {
     // The floating button exists only once the triggers are bound.
     designer.AddInitializeAction([this](IDevConsoleDesigner&) {
         Dashboard()->Add<game::GameplayTouchesBlocker>();
-        for (FloatingWidget* widget : Overlay()->Owner().AllBelow<FloatingWidget>(true)) widget->Add<game::GameplayTouchesBlocker>();
+        for (FloatingWidget* widget : Overlay()->Owner().AllBelow<FloatingWidget>(true))
+            widget->Add<game::GameplayTouchesBlocker>();
     });
 }
 

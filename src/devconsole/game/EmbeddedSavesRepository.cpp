@@ -8,7 +8,8 @@
 namespace devconsole {
 
 std::vector<std::string> EmbeddedSavesRepository::GetAllLevels() {
-    const auto repository = engine::Resources::Load<engine::TextFile>(std::string(SavesRoot).append("/").append(RepositoryFilename));
+    const auto repository =
+        engine::Resources::Load<engine::TextFile>(std::string(SavesRoot).append("/").append(RepositoryFilename));
     std::istringstream lines(repository ? std::string(repository->Text()) : std::string());
     std::vector<std::string> paths;
     for (std::string line; std::getline(lines, line);) {

@@ -56,17 +56,22 @@ static engine::Routine RestartLevel(std::string levelId) {
     game.RestartLevel();
 }
 
-GameplayConsoleWindow::GameplayConsoleWindow(std::function<void()> closeConsole) : CustomConsoleWindow("Gameplay"), _closeAction(std::move(closeConsole)) {
+GameplayConsoleWindow::GameplayConsoleWindow(std::function<void()> closeConsole)
+    : CustomConsoleWindow("Gameplay"), _closeAction(std::move(closeConsole)) {
     AddHeading("Level");
     ConsoleHorizontalLayout& level = AddHorizontalLayout();
     _levelName = &level.AddStringDropdown().SetMaxLines(25);
     level.AddButton("Load").SetFixedWidth(buttonWidth).AddClickHandler([this] { LoadSelectedLevel(); });
 
     AddSplitter();
-    AddHorizontalLayout().SetAlignment(engine::Alignment::MiddleCenter).AddButton("Show/Hide Debug Controls").SetFixedWidth(800).AddClickHandler([this] {
-        GameManager::Instance()->HudManager().ToggleDebugControls();
-        _closeAction();
-    });
+    AddHorizontalLayout()
+        .SetAlignment(engine::Alignment::MiddleCenter)
+        .AddButton("Show/Hide Debug Controls")
+        .SetFixedWidth(800)
+        .AddClickHandler([this] {
+            GameManager::Instance()->HudManager().ToggleDebugControls();
+            _closeAction();
+        });
 
     AddHeading("SpecialEvent");
     ConsoleHorizontalLayout& event = AddHorizontalLayout();
@@ -91,7 +96,9 @@ void GameplayConsoleWindow::AddRemoteConfig() {
     AddHeading("Remote Config");
     ConsoleColumnsLayout& columns = AddColumnsLayout().SetColumnsCount(2).SetFillMode(ColumnsLayoutFillMode::ByRows);
     const auto addFlag = [&columns](std::string title, bool GameSettings::* flag) {
-        columns.AddToggleProperty(std::move(title)).SetValue(GameSettings::Instance().*flag).AddValueChangedHandler([flag](ConsoleToggle& toggle) { GameSettings::Instance().*flag = toggle.Value(); });
+        columns.AddToggleProperty(std::move(title))
+            .SetValue(GameSettings::Instance().*flag)
+            .AddValueChangedHandler([flag](ConsoleToggle& toggle) { GameSettings::Instance().*flag = toggle.Value(); });
     };
     addFlag("DisablePackingStage", &GameSettings::DisablePackingStage);
     addFlag("DisableFurnitureBoxes", &GameSettings::DisableFurnitureBoxes);
@@ -102,7 +109,9 @@ void GameplayConsoleWindow::AddHands() {
     AddHeading("Hand Type");
     ConsoleHorizontalLayout& row = AddHorizontalLayout();
     // In the order of HandForCreatives::HandType.
-    _handType = &row.AddStringDropdown().AddItems(std::vector<std::string>{"White1", "White2", "RedNail1", "RedNail2", "RedNail3", "Hand"}).SetSelectedItemIndex(0);
+    _handType = &row.AddStringDropdown()
+                     .AddItems(std::vector<std::string>{"White1", "White2", "RedNail1", "RedNail2", "RedNail3", "Hand"})
+                     .SetSelectedItemIndex(0);
     row.AddButton("Enable Hand").SetFixedWidth(buttonWidth).AddClickHandler([this] {
         game::HandForCreatives::EnableHand(_handType->SelectedItemIndex());
         _closeAction();
@@ -127,7 +136,8 @@ void GameplayConsoleWindow::OnConsoleOpening() {
     if (_levelName->Items().Count() == 0) FillLevels();
     if (_eventName->Items().Count() == 0) {
         _eventName->AddItem(DefaultEventName).SetSelectedItemIndex(0);
-        for (const auto& event : GameSettings::Instance().SpecialEventsSettings.EventsSettings) _eventName->AddItem(event->Id);
+        for (const auto& event : GameSettings::Instance().SpecialEventsSettings.EventsSettings)
+            _eventName->AddItem(event->Id);
     }
     if (game::Level::Current()) _levelName->SetValue(GameManager::Instance()->CurrentLevelScene());
 }

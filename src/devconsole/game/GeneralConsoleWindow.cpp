@@ -32,7 +32,11 @@ static std::string DisplayName(const engine::Culture& culture) {
 }
 
 static void SendTestNotification() {
-    framework::LocalNotificationsService::Instance().AddNotification({.Title = "Title", .Text = "Text", .FireTime = engine::Clock::UtcNow().AddSeconds(5), .SmallIcon = "notification_small_0", .LargeIcon = "notification_large_0"});
+    framework::LocalNotificationsService::Instance().AddNotification({.Title = "Title",
+                                                                      .Text = "Text",
+                                                                      .FireTime = engine::Clock::UtcNow().AddSeconds(5),
+                                                                      .SmallIcon = "notification_small_0",
+                                                                      .LargeIcon = "notification_large_0"});
 }
 
 GeneralConsoleWindow::GeneralConsoleWindow(DevConsole& console) : CustomConsoleWindow("General") {
@@ -66,9 +70,11 @@ void GeneralConsoleWindow::AddToggles(DevConsole& console) {
     auto* ads = dynamic_cast<framework::IAdsServiceDevTools*>(framework::AdsService::Instance());
     if (!ads) return;
     columns.AddToggleProperty("Ads simulation")
-        .SetValue(ads->SimulateInterstitialImpressions || ads->SimulateRewardedVideoImpressions || ads->SimulateBannerImpressions)
+        .SetValue(ads->SimulateInterstitialImpressions || ads->SimulateRewardedVideoImpressions ||
+                  ads->SimulateBannerImpressions)
         .AddValueChangedHandler([ads](ConsoleToggle& toggle) {
-            ads->SimulateInterstitialImpressions = ads->SimulateRewardedVideoImpressions = ads->SimulateBannerImpressions = toggle.Value();
+            ads->SimulateInterstitialImpressions = ads->SimulateRewardedVideoImpressions =
+                ads->SimulateBannerImpressions = toggle.Value();
         });
 }
 

@@ -39,15 +39,22 @@ static void InstallSaveAndQuit(const std::string& path) {
 }
 
 SavesConsoleWindow::SavesConsoleWindow() : CustomConsoleWindow("Saves") {
-    AddText("WARNING!\nAny action here will quit the application after clicking on the 'Do' button.").SetTextAlignment(engine::Alignment::MiddleCenter).SetColor(warningColor);
+    AddText("WARNING!\nAny action here will quit the application after clicking on the 'Do' button.")
+        .SetTextAlignment(engine::Alignment::MiddleCenter)
+        .SetColor(warningColor);
 
     ConsoleHorizontalLayout& row = AddHorizontalLayout();
-    _actionsDropdown = &row.AddStringDropdown().SetMaxLines(20).AddItem("Selecat action").AddItem("Delete current save");
-    for (const std::string& path : EmbeddedSavesRepository::GetAllLevels()) _actionsDropdown->AddItem(path, path.substr(path.rfind('/') + 1));
-    _actionsDropdown->SetSelectedItemIndex(noAction).AddValueChangedHandler([this](StringDropdown& actions) { _doActionButton->SetInteractable(actions.SelectedItemIndex() > noAction); });
+    _actionsDropdown =
+        &row.AddStringDropdown().SetMaxLines(20).AddItem("Selecat action").AddItem("Delete current save");
+    for (const std::string& path : EmbeddedSavesRepository::GetAllLevels())
+        _actionsDropdown->AddItem(path, path.substr(path.rfind('/') + 1));
+    _actionsDropdown->SetSelectedItemIndex(noAction).AddValueChangedHandler(
+        [this](StringDropdown& actions) { _doActionButton->SetInteractable(actions.SelectedItemIndex() > noAction); });
     _doActionButton = &row.AddButton("Do").SetFixedWidth(200).AddClickHandler([this] { DoSelectedAction(); });
 
-    AddButton("Copy current save").AddClickHandler([] { ConsoleUtils::SetClipboard(engine::WriteJson(engine::WriteRecord(*GameSaveData::Instance()))); });
+    AddButton("Copy current save").AddClickHandler([] {
+        ConsoleUtils::SetClipboard(engine::WriteJson(engine::WriteRecord(*GameSaveData::Instance())));
+    });
 }
 
 void SavesConsoleWindow::AddSave(const std::string& name, const std::string& relatedPath) {

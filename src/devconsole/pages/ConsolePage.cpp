@@ -6,7 +6,8 @@
 namespace devconsole {
 
 ConsolePage& AddPage(IDevConsoleDesigner& designer, std::string title, bool scrollable) {
-    auto& page = InternalResources::CreateFromResource<ConsolePage>(scrollable ? "Pages/ScrollableEmptyPage" : "Pages/EmptyPage");
+    auto& page = InternalResources::CreateFromResource<ConsolePage>(scrollable ? "Pages/ScrollableEmptyPage"
+                                                                               : "Pages/EmptyPage");
     page.SetTitle(std::move(title));
     designer.AddPage(page);
     return page;

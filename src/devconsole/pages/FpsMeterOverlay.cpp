@@ -33,7 +33,9 @@ FpsMeterOverlay& AddFpsMeterOverlay(IDevConsoleDesigner& designer) {
     return meter;
 }
 
-FpsMeterOverlay::FpsMeterOverlay() : FloatingWidget(OverlayVisibleKey, PositionKey) { SetDefaultPosition({150, 100}, {0, 0}); }
+FpsMeterOverlay::FpsMeterOverlay() : FloatingWidget(OverlayVisibleKey, PositionKey) {
+    SetDefaultPosition({150, 100}, {0, 0});
+}
 
 void FpsMeterOverlay::Init(IDevConsoleDesigner& designer) {
     _backgroundNormalAlpha = _background->Alpha();

@@ -29,7 +29,8 @@ void SystemInfoRecord::CreateView(IConsoleContainerWidget& container) {
 void AdvertisingIdentifierRecord::CreateView(IConsoleContainerWidget& container) {
     ConsoleHorizontalLayout& row = AddRow(container);
     const engine::Ref<ConsoleText> text = &row.AddText("Requesting...").SetFlexibleWidth(1);
-    const engine::Ref<ConsoleButton> copy = &row.AddButton("Copy").SetFixedWidth(CopyButtonWidth).SetInteractable(false);
+    const engine::Ref<ConsoleButton> copy =
+        &row.AddButton("Copy").SetFixedWidth(CopyButtonWidth).SetInteractable(false);
     copy->AddClickHandler([text] { ConsoleUtils::SetClipboard(text->Text()); });
 
     const auto onAnswer = [self = shared_from_this(), text, copy](const std::string& identifier) {
@@ -44,7 +45,8 @@ void AdvertisingIdentifierRecord::CreateView(IConsoleContainerWidget& container)
 }
 
 int SystemInfoSection::IndexOfRecord(std::string_view name) const {
-    const auto found = std::ranges::find_if(Records, [name](const auto& record) { return engine::EqualsIgnoringCase(record->Name, name); });
+    const auto found = std::ranges::find_if(
+        Records, [name](const auto& record) { return engine::EqualsIgnoringCase(record->Name, name); });
     return found == Records.end() ? -1 : static_cast<int>(found - Records.begin());
 }
 
@@ -57,7 +59,8 @@ SystemInfoSection& SystemInfoSection::AddRecord(std::string name, std::string va
     return AddRecord(std::make_shared<SystemInfoRecord>(std::move(name), std::move(value)));
 }
 
-SystemInfoSection& SystemInfoSection::AddOrReplaceRecord(std::string_view name, std::shared_ptr<SystemInfoRecord> record) {
+SystemInfoSection& SystemInfoSection::AddOrReplaceRecord(std::string_view name,
+                                                         std::shared_ptr<SystemInfoRecord> record) {
     const int index = IndexOfRecord(name);
     if (index < 0) return AddRecord(std::move(record));
     Records[index] = std::move(record);

@@ -33,7 +33,8 @@ protected:
 };
 
 /// Asks the device for its advertising identifier. The identifier is shown, but kept out of reports.
-class AdvertisingIdentifierRecord final : public SystemInfoRecord, public std::enable_shared_from_this<AdvertisingIdentifierRecord> {
+class AdvertisingIdentifierRecord final : public SystemInfoRecord,
+                                          public std::enable_shared_from_this<AdvertisingIdentifierRecord> {
 public:
     AdvertisingIdentifierRecord() : SystemInfoRecord("IDFA", "N/A") {}
     void CreateView(IConsoleContainerWidget& container) override;

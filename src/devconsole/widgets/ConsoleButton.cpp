@@ -9,7 +9,9 @@ namespace devconsole {
 
 constexpr float pressedAlpha = 0.65f, disabledAlpha = 0.35f;
 
-ConsoleButton& ConsoleButton::Create() { return InternalResources::CreateFromResource<ConsoleButton>("Controls/ConsoleButton"); }
+ConsoleButton& ConsoleButton::Create() {
+    return InternalResources::CreateFromResource<ConsoleButton>("Controls/ConsoleButton");
+}
 
 void ConsoleButton::Awake() {
     _button->Clicked.Add(this, [this] { Click(*this); });

@@ -17,7 +17,11 @@
 
 namespace devconsole {
 
-class ConsoleButton final : public BaseWidgetView, public InteractableApi<ConsoleButton>, public LayoutSizeApi<ConsoleButton>, public engine::IPointerDown, public engine::IPointerUp {
+class ConsoleButton final : public BaseWidgetView,
+                            public InteractableApi<ConsoleButton>,
+                            public LayoutSizeApi<ConsoleButton>,
+                            public engine::IPointerDown,
+                            public engine::IPointerUp {
 public:
     engine::Event<ConsoleButton&> Click;
 

@@ -5,7 +5,9 @@
 
 namespace devconsole {
 
-ConsoleSpace& ConsoleSpace::Create() { return InternalResources::CreateFromResource<ConsoleSpace>("Controls/ConsoleSpace"); }
+ConsoleSpace& ConsoleSpace::Create() {
+    return InternalResources::CreateFromResource<ConsoleSpace>("Controls/ConsoleSpace");
+}
 
 ConsoleSpace& ConsoleSpace::SetOrientation(LayoutOrientation orientation) {
     _orientation = orientation;

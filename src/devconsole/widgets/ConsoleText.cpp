@@ -9,7 +9,9 @@ namespace devconsole {
 
 constexpr float disabledAlpha = 0.3f;
 
-ConsoleText& ConsoleText::Create() { return InternalResources::CreateFromResource<ConsoleText>("Controls/ConsoleText"); }
+ConsoleText& ConsoleText::Create() {
+    return InternalResources::CreateFromResource<ConsoleText>("Controls/ConsoleText");
+}
 
 ConsoleText& ConsoleText::SetText(std::string text) {
     _text->SetValue(std::move(text));
@@ -31,7 +33,8 @@ ConsoleText& ConsoleText::SetTextEnabled(bool enabled) {
 }
 
 ConsoleText& ConsoleText::Draw() {
-    _text->SetColor(_isTextEnabled && GetParentsAllowInteractions() ? _color : _color.WithAlpha(_color.a * disabledAlpha));
+    _text->SetColor(_isTextEnabled && GetParentsAllowInteractions() ? _color
+                                                                    : _color.WithAlpha(_color.a * disabledAlpha));
     return *this;
 }
 

@@ -5,9 +5,13 @@
 
 namespace devconsole {
 
-static engine::Color Darkened(engine::Color color, float factor) { return {color.r * factor, color.g * factor, color.b * factor, color.a}; }
+static engine::Color Darkened(engine::Color color, float factor) {
+    return {color.r * factor, color.g * factor, color.b * factor, color.a};
+}
 
-ConsoleToggle& ConsoleToggle::Create() { return InternalResources::CreateFromResource<ConsoleToggle>("Controls/ConsoleToggle"); }
+ConsoleToggle& ConsoleToggle::Create() {
+    return InternalResources::CreateFromResource<ConsoleToggle>("Controls/ConsoleToggle");
+}
 
 ConsoleToggle& ConsoleToggle::SetValue(bool value) {
     _value = value;

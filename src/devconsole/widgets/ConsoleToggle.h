@@ -11,7 +11,10 @@
 namespace devconsole {
 
 /// An on/off switch.
-class ConsoleToggle final : public BaseWidgetView, public InteractableApi<ConsoleToggle>, public ValueChangedApi<ConsoleToggle>, public engine::IPointerClick {
+class ConsoleToggle final : public BaseWidgetView,
+                            public InteractableApi<ConsoleToggle>,
+                            public ValueChangedApi<ConsoleToggle>,
+                            public engine::IPointerClick {
 public:
     static constexpr float KnobShiftX = 20, KnobShiftY = -2;
 

@@ -37,11 +37,15 @@ public:
     float FlexibleHeight() const { return Element().Flexible().y; }
 
     Self& SetMinWidth(float width) { return Set(&engine::LayoutElement::SetMinimum, {width, MinHeight()}); }
-    Self& SetPreferredWidth(float width) { return Set(&engine::LayoutElement::SetPreferred, {width, PreferredHeight()}); }
+    Self& SetPreferredWidth(float width) {
+        return Set(&engine::LayoutElement::SetPreferred, {width, PreferredHeight()});
+    }
     Self& SetFlexibleWidth(float share) { return Set(&engine::LayoutElement::SetFlexible, {share, FlexibleHeight()}); }
     Self& SetFixedWidth(float width) { return SetFlexibleWidth(-1).SetMinWidth(width).SetPreferredWidth(width); }
     Self& SetMinHeight(float height) { return Set(&engine::LayoutElement::SetMinimum, {MinWidth(), height}); }
-    Self& SetPreferredHeight(float height) { return Set(&engine::LayoutElement::SetPreferred, {PreferredWidth(), height}); }
+    Self& SetPreferredHeight(float height) {
+        return Set(&engine::LayoutElement::SetPreferred, {PreferredWidth(), height});
+    }
     Self& SetFlexibleHeight(float share) { return Set(&engine::LayoutElement::SetFlexible, {FlexibleWidth(), share}); }
     Self& SetFixedHeight(float height) { return SetFlexibleHeight(-1).SetMinHeight(height).SetPreferredHeight(height); }
 
@@ -101,7 +105,8 @@ public:
 private:
     const Self& This() const { return static_cast<const Self&>(*this); }
     Self& SetControl(bool width, bool height) {
-        if (width != ControlChildWidth() || height != ControlChildHeight()) This().Group().SetControlsSize(width, height);
+        if (width != ControlChildWidth() || height != ControlChildHeight())
+            This().Group().SetControlsSize(width, height);
         return static_cast<Self&>(*this);
     }
     Self& SetExpand(bool width, bool height) {

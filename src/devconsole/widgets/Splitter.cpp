@@ -7,7 +7,9 @@
 
 namespace devconsole {
 
-SplitterView& SplitterView::Create() { return InternalResources::CreateFromResource<SplitterView>("Controls/SplitterView"); }
+SplitterView& SplitterView::Create() {
+    return InternalResources::CreateFromResource<SplitterView>("Controls/SplitterView");
+}
 
 SplitterView& SplitterView::SetOrientation(LayoutOrientation orientation) {
     if (std::exchange(_orientation, orientation) != orientation) SetStripSize(orientation, _lineWidth);

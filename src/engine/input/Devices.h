@@ -58,7 +58,8 @@ constexpr int Left = 1001, Right = 1002, Up = 1003, Down = 1004, Home = 1005, En
 constexpr int Insert = 1007, PageUp = 1008, PageDown = 1009;
 constexpr int LeftShift = 1010, RightShift = 1011, LeftCtrl = 1012, RightCtrl = 1013, LeftAlt = 1014, RightAlt = 1015;
 constexpr int F1 = 1021, F12 = 1032;  ///< and those between
-constexpr int Keypad0 = 1040, Keypad9 = 1049, KeypadPeriod = 1050, KeypadDivide = 1051, KeypadMultiply = 1052, KeypadMinus = 1053, KeypadPlus = 1054, KeypadEnter = 1055;
+constexpr int Keypad0 = 1040, Keypad9 = 1049, KeypadPeriod = 1050, KeypadDivide = 1051, KeypadMultiply = 1052,
+              KeypadMinus = 1053, KeypadPlus = 1054, KeypadEnter = 1055;
 
 /// "escape", "space", "z", "1"; 0 for an unknown name.
 int Find(std::string_view name);

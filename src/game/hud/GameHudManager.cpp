@@ -1,5 +1,6 @@
 #include "game/hud/GameHudManager.h"
 
+#include "devconsole/game/DebugControls.h"
 #include "engine/data/Types.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
@@ -36,7 +37,6 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
-#include "devconsole/game/DebugControls.h"
 
 #include <utility>
 

@@ -75,7 +75,8 @@ TEST_F(ConsoleCoreTest, InitializeActionsThatNeverEndFailAfter512Passes) {
         ++passes;
         designer.AddInitializeAction(again);
     };
-    EXPECT_THROW(Init([&](IDevConsoleDesigner& designer) { designer.AddInitializeAction(again); }), engine::InvalidOperation);
+    EXPECT_THROW(Init([&](IDevConsoleDesigner& designer) { designer.AddInitializeAction(again); }),
+                 engine::InvalidOperation);
     EXPECT_EQ(passes, 512);
     EXPECT_THROW(console->Open(), engine::InvalidOperation);
 }
@@ -124,7 +125,8 @@ TEST_F(ConsoleCoreTest, TheDefaultTriggersAreCtrlDThreeFingersAndTheButton) {
 }
 
 TEST_F(ConsoleCoreTest, GivenTriggersReplaceTheDefaultsAndAnUnusableKeyWarns) {
-    config.ConsoleTriggers = {std::make_shared<HotKeyTrigger>(';', KeyModifiers::None), std::make_shared<HotKeyTrigger>(engine::Key::F1, KeyModifiers::None)};
+    config.ConsoleTriggers = {std::make_shared<HotKeyTrigger>(';', KeyModifiers::None),
+                              std::make_shared<HotKeyTrigger>(engine::Key::F1, KeyModifiers::None)};
     Init([](IDevConsoleDesigner&) {});
     EXPECT_THAT(logged, ElementsAre("Failed to handle key ';'. Not implemented."));
     PressKey(';');

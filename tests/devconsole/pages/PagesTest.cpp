@@ -22,7 +22,9 @@ protected:
     static void Send(int count, LogLevel level, const std::string& text = "message") {
         for (int i = 0; i < count; ++i) engine::Log::Message(text + std::to_string(i), "\nCaller()\nmain()", level);
     }
-    std::vector<LogRecordView*> Rows(bool withHidden = false) const { return page->Owner().AllBelow<LogRecordView>(withHidden); }
+    std::vector<LogRecordView*> Rows(bool withHidden = false) const {
+        return page->Owner().AllBelow<LogRecordView>(withHidden);
+    }
     std::string Count(const std::string& button) const {
         return page->GetTransform().FindPath("Filters/" + button)->Get<ToolbarToggleButton>()->BottomText();
     }
@@ -36,7 +38,8 @@ TEST_F(LogPageTest, FiltersHideRowsAndClearForgetsThem) {
     Send(3, LogLevel::Info);
     Open();
     ASSERT_EQ(Rows().size(), 1u);
-    EXPECT_THAT(Rows()[0]->Owner().Below<engine::Text>()->Value(), EndsWith("] message0\n</color><color=#999999>Caller()</color>"));
+    EXPECT_THAT(Rows()[0]->Owner().Below<engine::Text>()->Value(),
+                EndsWith("] message0\n</color><color=#999999>Caller()</color>"));
     EXPECT_EQ(Count("Errors") + Count("Warnings") + Count("Info"), "123");
     TapLabel("Info");
     TapLabel("Errors");
@@ -84,7 +87,8 @@ TEST_F(LogPageTest, DetailsShortenALongMessageButCopyAllOfIt) {
     EXPECT_TRUE(FindLabel(message.substr(0, 14'989) + "<truncated>"));
     TapLabel("Copy");
     EXPECT_THAT(ConsoleUtils::Clipboard(), testing::StartsWith("Type: Assert\nTime: "));
-    EXPECT_THAT(ConsoleUtils::Clipboard(), EndsWith("\n\nMessage:\n" + message + "0\n\nStack Trace:\n\nCaller()\nmain()\n"));
+    EXPECT_THAT(ConsoleUtils::Clipboard(),
+                EndsWith("\n\nMessage:\n" + message + "0\n\nStack Trace:\n\nCaller()\nmain()\n"));
     Fingers::Tap(engine::Vector2{500, 900});
     EXPECT_FALSE(Fingers::Find("Details"));
 }
@@ -102,7 +106,8 @@ TEST(FpsMeasurementTest, TheMeanFollowsEachIntervalByAQuarter) {
     FpsMeasurement measurement;
     double now = 0;
     const auto runInterval = [&](float rate) {
-        while (!measurement.AddFrame(1 / rate, now += 1.0 / rate, 0.5f)) {}
+        while (!measurement.AddFrame(1 / rate, now += 1.0 / rate, 0.5f)) {
+        }
     };
     runInterval(60);
     EXPECT_FALSE(measurement.Mean());

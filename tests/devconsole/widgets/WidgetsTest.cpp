@@ -18,7 +18,8 @@ protected:
 TEST_F(WidgetsTest, ColumnsFillByRowsOrByColumnsAndCentreWhatDoesNotStretch) {
     ConsoleColumnsLayout* columns = nullptr;
     OpenWindow([&](ConsoleWindow& window) {
-        columns = &window.AddColumnsLayout().SetSpacing(0).SetExpandChildWidth(false).SetAlignment(engine::Alignment::UpperCenter);
+        columns = &window.AddColumnsLayout().SetSpacing(0).SetExpandChildWidth(false).SetAlignment(
+            engine::Alignment::UpperCenter);
         for (int i = 0; i < 5; ++i) columns->AddButton().SetFixedWidth(200).SetFixedHeight(100);
     });
     const auto cells = [&] {
@@ -75,7 +76,8 @@ TEST_F(WidgetsTest, ADropdownReportsPicksAndOpensAtItsSelection) {
     IntDropdown* dropdown = nullptr;
     std::vector<int> picks;
     OpenWindow([&](ConsoleWindow& window) {
-        dropdown = &window.AddIntDropdown().SetMaxLines(4).AddValueChangedHandler([&](auto& sender) { picks.push_back(sender.Value()); });
+        dropdown = &window.AddIntDropdown().SetMaxLines(4).AddValueChangedHandler(
+            [&](auto& sender) { picks.push_back(sender.Value()); });
         for (int i = 0; i < 20; ++i) dropdown->AddItem(i * 10);
     });
     EXPECT_EQ(dropdown->SetValue(40).SelectedItemIndex(), 4);
@@ -115,7 +117,8 @@ TEST_F(WidgetsTest, ASliderKeepsValuesBeyondItsRangeButFollowsAMovedHandle) {
     IntSlider* slider = nullptr;
     std::vector<int> values;
     OpenWindow([&](ConsoleWindow& window) {
-        slider = &window.AddIntSlider().SetMaxValue(10).AddValueChangedHandler([&](auto& sender) { values.push_back(sender.Value()); });
+        slider = &window.AddIntSlider().SetMaxValue(10).AddValueChangedHandler(
+            [&](auto& sender) { values.push_back(sender.Value()); });
     });
     EXPECT_EQ(slider->SetValue(15).Value(), 15);
     EXPECT_TRUE(FindLabel("15"));
@@ -160,7 +163,10 @@ TEST_F(WidgetsTest, AVectorFieldReportsTheWholeVector) {
     std::vector<Vector2> values;
     int edits = 0;
     OpenWindow([&](ConsoleWindow& window) {
-        window.AddVector2Property("Place").SetValue({1, 2}).AddValueChangedHandler([&](auto& field) { values.push_back(field.Value()); }).AddEndEditHandler([&](auto&) { ++edits; });
+        window.AddVector2Property("Place")
+            .SetValue({1, 2})
+            .AddValueChangedHandler([&](auto& field) { values.push_back(field.Value()); })
+            .AddEndEditHandler([&](auto&) { ++edits; });
     });
     TapLabel("1");
     Type("3");

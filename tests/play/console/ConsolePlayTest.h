@@ -19,7 +19,9 @@ protected:
         Restart();
     }
 
-    static DevConsole& Console() { return dynamic_cast<DevConsole&>(*framework::AppHost::Services().GetRequiredService<IDevConsole>()); }
+    static DevConsole& Console() {
+        return dynamic_cast<DevConsole&>(*framework::AppHost::Services().GetRequiredService<IDevConsole>());
+    }
 
     static void OpenAt(Page page) {
         Console().Open();

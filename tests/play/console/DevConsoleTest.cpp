@@ -33,11 +33,11 @@ protected:
     [[nodiscard]] static bool Plays(const std::string& scene) {
         const auto plays = [&] {
             const Level* level = Level::Current();
-            return level && level->LevelSceneName() == scene && level->CurrentStage() && level->IsUserInputEnable() && ui::UIScreenLayout::Count() == 0 && engine::Time::Scale() == 1;
+            return level && level->LevelSceneName() == scene && level->CurrentStage() && level->IsUserInputEnable() &&
+                   ui::UIScreenLayout::Count() == 0 && engine::Time::Scale() == 1;
         };
-        if (!Fingers::WaitUntil(plays, 20)) std::cerr << "DBG never\n";
+        if (!Fingers::WaitUntil(plays, 20)) return false;
         Fingers::Wait(1.5f);
-        if (!plays()) std::cerr << "DBG " << Level::Current()->IsUserInputEnable() << ui::UIScreenLayout::Count() << engine::Time::Scale() << Level::Current()->CurrentStage() << Level::Current()->LevelSceneName() << (ui::UIScreenLayout::Count() ? ui::UIScreenLayout::Screens()[0]->Name() : "") << "\n";
         return plays();
     }
 };
@@ -145,9 +145,9 @@ TEST_F(DevConsoleTest, ALevelLoadsFromAboveThePauseScreenAndDuringAnotherLoad) {
     EXPECT_EQ(engine::Time::Scale(), 0) << "the pause goes on";
 
     OpenAt(General);
-    Pick("Load", "sorting: Fridge");
+    Pick("Load", "vip: Bakery");
     TapLabel("Load");
-    ASSERT_TRUE(Plays("Fridge"));
+    ASSERT_TRUE(Plays("Bakery"));
 
     OpenAt(General);
     TapLabel("Apply All and Restart");
@@ -178,7 +178,8 @@ TEST_F(DevConsoleTest, EveryPageIsDrawn) {
     StartGame("{}", R"({"LevelName": "Bathroom"})");
     engine::Log::Warning("A texture is larger than the device allows.");
     engine::Log::Error("The order has no customer.\nIt is left out.");
-    for (const auto& [page, name] : {std::pair{General, "general"}, {Misc, "misc"}, {SystemInfo, "system info"}, {Log, "log"}}) {
+    for (const auto& [page, name] :
+         {std::pair{General, "general"}, {Misc, "misc"}, {SystemInfo, "system info"}, {Log, "log"}}) {
         OpenAt(page);
         if (page == Log) {
             TapLabel("Warnings");

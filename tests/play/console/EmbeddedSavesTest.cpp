@@ -1,5 +1,6 @@
 #include "devconsole/game/EmbeddedSavesRepository.h"
 #include "engine/assets/Resources.h"
+#include "meta/city/screen/CityScreenBase.h"
 #include "play/console/ConsolePlayTest.h"
 #include "play/home/StoryPlayer.h"
 #include "support/ExportSave.h"
@@ -44,7 +45,8 @@ TEST_F(EmbeddedSavesTest, EachReplacesTheSaveAndStartsTheGame) {
 
 TEST_F(EmbeddedSavesTest, ACorruptOrMissingOneChangesNothingAndDeletingStartsOver) {
     CopyContent();
-    engine::Files::WriteText(content + "/texts/Saves/_EmbeddedSavesRepository.txt", "Saves/Corrupt\r\nSaves/Missing\n\nSaves/Unlisted\n");
+    engine::Files::WriteText(content + "/texts/Saves/_EmbeddedSavesRepository.txt",
+                             "Saves/Corrupt\r\nSaves/Missing\n\nSaves/Unlisted\n");
     engine::Files::WriteText(content + "/texts/Saves/Corrupt.json", R"({"LevelNumber": )");
     Restart();
     EXPECT_THAT(EmbeddedSavesRepository::GetAllLevels(), testing::ElementsAre("Saves/Corrupt", "Saves/Missing"));
@@ -79,9 +81,11 @@ TEST_F(EmbeddedSavesRecording, ANewPlayerReachesTheCity) {
     StartGame();
     ASSERT_TRUE(PlayUntil([] {
         FinishRunningLevel();
-        return HasFatalFailure() || Fingers::Find("City/Play");
-    })) << "stuck at " << CurrentStep() << " after " << Save().CompletedLevelsCount() << " levels";
+        return HasFatalFailure() || ui::UIScreenLayout::FindScreen<city::CityScreenBase>();
+    })) << "stuck at "
+        << CurrentStep() << " after " << Save().CompletedLevelsCount() << " levels";
     ASSERT_FALSE(HasFatalFailure());
+    Wait(2);
     game::ExportSave("InTheCity");
 }
 

@@ -15,7 +15,8 @@ void ConsoleDashboard::Awake() {
     _scroll->ContentPositionChanged.Add(this, &ConsoleDashboard::OnContentPositionChanged);
     _pageLeftButton->Clicked.Add(this, [this] { MoveToPage(_selectedPageIndex - 1, true); });
     _pageRightButton->Clicked.Add(this, [this] { MoveToPage(_selectedPageIndex + 1, true); });
-    for (const auto& button : {_closeButton1, _closeButton2}) button->Clicked.Add(this, [this] { CloseConsoleTriggered(); });
+    for (const auto& button : {_closeButton1, _closeButton2})
+        button->Clicked.Add(this, [this] { CloseConsoleTriggered(); });
 }
 
 void ConsoleDashboard::Open() {

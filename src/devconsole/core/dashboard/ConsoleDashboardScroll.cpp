@@ -14,8 +14,8 @@ void ConsoleDashboardScroll::Start() { Scroll().SetInertia(false); }
 
 void ConsoleDashboardScroll::FitCellsToViewport() {
     const engine::Padding& padding = std::as_const(Grid()).Padding();
-    const engine::Vector2 size =
-        ViewportSize() - engine::Vector2{static_cast<float>(padding.Horizontal()), static_cast<float>(padding.Vertical())};
+    const engine::Vector2 size = ViewportSize() - engine::Vector2{static_cast<float>(padding.Horizontal()),
+                                                                  static_cast<float>(padding.Vertical())};
     if (size == CellSize()) return;
     // A resized window stays on its page.
     const float page = engine::Round(ContentPosition().x / CellSizeWithSpacing().x);

@@ -5,7 +5,9 @@
 
 namespace devconsole {
 
-void ConsoleOverlay::AddWidget(IConsoleOverlayWidget& widget) { widget.RectTransform().SetParent(&GetTransform(), false); }
+void ConsoleOverlay::AddWidget(IConsoleOverlayWidget& widget) {
+    widget.RectTransform().SetParent(&GetTransform(), false);
+}
 
 REGISTER_TYPE(ConsoleOverlay)
 

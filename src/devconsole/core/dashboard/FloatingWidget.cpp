@@ -14,7 +14,8 @@ void FloatingWidget::InitFloating(IDevConsoleDesigner& designer, std::string too
     designer.Dashboard().AddToolbarWidget(*_toolbarToggle);
 
     _movableObject->ResetTransformAnchors();
-    _movableObject->EndDrag.Add(this, [this](UiMovableObject&) { ConsoleStateData::SetVector2(_positionKey, Position()); });
+    _movableObject->EndDrag.Add(this,
+                                [this](UiMovableObject&) { ConsoleStateData::SetVector2(_positionKey, Position()); });
 
     SetVisible(ConsoleStateData::GetBool(_visibleKey, _visible));
     if (const auto stored = ConsoleStateData::GetVector2(_positionKey))

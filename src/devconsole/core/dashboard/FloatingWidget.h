@@ -18,7 +18,10 @@ namespace devconsole {
 
 /// Base of the overlay widgets that a tester drags around and switches in the toolbar. Place and visibility are
 /// remembered between runs. Before `InitFloating` the setters only choose the defaults.
-class FloatingWidget : public engine::Component, public IConsoleOverlayWidget, public engine::IPointerDown, public engine::IPointerUp {
+class FloatingWidget : public engine::Component,
+                       public IConsoleOverlayWidget,
+                       public engine::IPointerDown,
+                       public engine::IPointerUp {
 public:
     static constexpr engine::Vector2 Center{0.5f, 0.5f};
 
@@ -35,7 +38,8 @@ public:
 
 protected:
     /// The keys are those of ConsoleStateData.
-    FloatingWidget(std::string_view visibleKey, std::string_view positionKey) : _visibleKey(visibleKey), _positionKey(positionKey) {}
+    FloatingWidget(std::string_view visibleKey, std::string_view positionKey)
+        : _visibleKey(visibleKey), _positionKey(positionKey) {}
 
     /// Adds the toolbar toggle and applies the stored state, or else the defaults.
     void InitFloating(IDevConsoleDesigner& designer, std::string toolbarText);

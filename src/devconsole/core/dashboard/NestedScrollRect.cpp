@@ -21,7 +21,8 @@ void NestedScrollRect::FindLinkedHandlers() {
         if (HandlesDrags(component.Get())) _linkedHandlers.push_back(component);
     if (!_linkedHandlers.empty()) return;
     if (!_linkedComponents.empty())
-        engine::Log::Warning("LinkedComponents doesn't contain any component that implements interface IEventSystemHandler.");
+        engine::Log::Warning(
+            "LinkedComponents doesn't contain any component that implements interface IEventSystemHandler.");
 
     ScrollView* outer = Owner().Parent() ? Owner().Parent()->InParents<ScrollView>() : nullptr;
     if (!outer) {

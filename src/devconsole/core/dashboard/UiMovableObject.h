@@ -11,7 +11,10 @@
 namespace devconsole {
 
 /// Lets a finger drag a rectangle, and keeps the rectangle inside its parent.
-class UiMovableObject final : public engine::Component, public engine::IBeginDrag, public engine::IDrag, public engine::IEndDrag {
+class UiMovableObject final : public engine::Component,
+                              public engine::IBeginDrag,
+                              public engine::IDrag,
+                              public engine::IEndDrag {
 public:
     engine::Event<UiMovableObject&> EndDrag;
 

@@ -15,15 +15,18 @@ namespace devconsole {
 namespace Key = engine::Key;
 
 static bool CanBeHotKey(int key) {
-    constexpr std::array<int, 14> named{Key::Backspace, Key::Tab, Key::Enter, Key::Escape, Key::Space, '-', '=', '\\', Key::Delete, Key::Insert, Key::Home, Key::End, Key::PageUp, Key::PageDown};
+    constexpr std::array<int, 14> named{
+        Key::Backspace, Key::Tab,    Key::Enter,  Key::Escape, Key::Space, '-',         '=',
+        '\\',           Key::Delete, Key::Insert, Key::Home,   Key::End,   Key::PageUp, Key::PageDown};
     const auto within = [key](int first, int last) { return key >= first && key <= last; };
-    return within('0', '9') || within('a', 'z') || within(Key::F1, Key::F12) || within(Key::Keypad0, Key::KeypadEnter) ||
-           std::ranges::find(named, key) != named.end();
+    return within('0', '9') || within('a', 'z') || within(Key::F1, Key::F12) ||
+           within(Key::Keypad0, Key::KeypadEnter) || std::ranges::find(named, key) != named.end();
 }
 
 bool AreHeld(const engine::Keyboard& keyboard, KeyModifiers modifiers) {
     const auto needs = [modifiers](KeyModifiers one) { return (modifiers | one) == modifiers; };
-    return (!needs(KeyModifiers::Shift) || keyboard.IsShiftPressed()) && (!needs(KeyModifiers::Ctrl) || keyboard.IsCtrlPressed()) &&
+    return (!needs(KeyModifiers::Shift) || keyboard.IsShiftPressed()) &&
+           (!needs(KeyModifiers::Ctrl) || keyboard.IsCtrlPressed()) &&
            (!needs(KeyModifiers::Alt) || keyboard.IsAltPressed());
 }
 

@@ -17,7 +17,9 @@ void OverlayButtonTriggerView::OnPointerClick(engine::PointerData& pointer) {
     if (!IsDragging() && !pointer.Used) Clicked();
 }
 
-void OverlayButtonTriggerView::OnPointerDown(engine::PointerData&) { GetTransform().SetLocalScale(engine::Vector3::One * pressedScale); }
+void OverlayButtonTriggerView::OnPointerDown(engine::PointerData&) {
+    GetTransform().SetLocalScale(engine::Vector3::One * pressedScale);
+}
 void OverlayButtonTriggerView::OnPointerUp(engine::PointerData&) { GetTransform().SetLocalScale(engine::Vector3::One); }
 
 REGISTER_TYPE(OverlayButtonTriggerView)

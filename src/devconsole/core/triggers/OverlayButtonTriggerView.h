@@ -13,7 +13,8 @@ class OverlayButtonTriggerView final : public FloatingWidget, public engine::IPo
 public:
     engine::Event<> Clicked;
 
-    OverlayButtonTriggerView() : FloatingWidget(OverlayButtonTrigger::OverlayVisibleKey, OverlayButtonTrigger::PositionKey) {}
+    OverlayButtonTriggerView()
+        : FloatingWidget(OverlayButtonTrigger::OverlayVisibleKey, OverlayButtonTrigger::PositionKey) {}
     void Init(IDevConsoleDesigner& designer, const OverlayButtonTrigger& trigger);
 
     void OnPointerClick(engine::PointerData& pointer) override;

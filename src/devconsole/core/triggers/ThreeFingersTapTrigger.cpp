@@ -8,7 +8,8 @@
 namespace devconsole {
 
 std::unique_ptr<engine::InputAction> CreateThreeFingersTapAction(std::string name) {
-    if (engine::Touchscreen::Current()) return std::make_unique<engine::InputAction>(std::move(name), "<Touchscreen>/touch2/tap");
+    if (engine::Touchscreen::Current())
+        return std::make_unique<engine::InputAction>(std::move(name), "<Touchscreen>/touch2/tap");
     engine::Log::Warning("Touchscreen is not supported.");
     return nullptr;
 }

@@ -17,7 +17,8 @@
 namespace devconsole {
 
 constexpr std::array categories{LogCategory::Error, LogCategory::Warning, LogCategory::Info};
-constexpr std::array masks{EngineLogConsolePage::ErrorRecordMask, EngineLogConsolePage::WarningRecordMask, EngineLogConsolePage::InfoRecordMask};
+constexpr std::array masks{EngineLogConsolePage::ErrorRecordMask, EngineLogConsolePage::WarningRecordMask,
+                           EngineLogConsolePage::InfoRecordMask};
 
 static unsigned MaskOf(LogCategory category) { return masks[static_cast<int>(category)]; }
 
@@ -31,17 +32,21 @@ EngineLogConsolePage& AddEngineLogPage(IDevConsoleDesigner& designer) {
 void EngineLogConsolePage::Awake() {
     for (LogCategory category : categories) {
         const unsigned mask = MaskOf(category);
-        ButtonOf(category).SetValue(IsRecordFilterEnabled(mask)).SetBottomText("0").ValueChanged.Add(
-            this, [this, mask](ToolbarToggleButton& button) { ChangeRecordsFilter(mask, button.Value()); });
+        ButtonOf(category)
+            .SetValue(IsRecordFilterEnabled(mask))
+            .SetBottomText("0")
+            .ValueChanged.Add(this,
+                              [this, mask](ToolbarToggleButton& button) { ChangeRecordsFilter(mask, button.Value()); });
     }
     _clearButton->ValueChanged.Add(this, [this](ToolbarToggleButton& button) {
         button.SetValue(false);
         Clear();
     });
-    _autoscrollButton->SetValue(_autoscroll == AutoscrollMode::Enabled).ValueChanged.Add(this, [this](ToolbarToggleButton& button) {
-        SetAutoscroll(button.Value() ? AutoscrollMode::Enabled : AutoscrollMode::DisabledByButton);
-        if (button.Value()) ScrollToEnd();
-    });
+    _autoscrollButton->SetValue(_autoscroll == AutoscrollMode::Enabled)
+        .ValueChanged.Add(this, [this](ToolbarToggleButton& button) {
+            SetAutoscroll(button.Value() ? AutoscrollMode::Enabled : AutoscrollMode::DisabledByButton);
+            if (button.Value()) ScrollToEnd();
+        });
     _scroll->InitializePotentialDrag.Add(this, [this](engine::PointerData&) {
         if (_autoscroll == AutoscrollMode::Enabled) SetAutoscroll(AutoscrollMode::DisabledByScroll);
     });
@@ -58,7 +63,8 @@ void EngineLogConsolePage::Init(IDevConsoleDesigner& designer) {
     designer.Overlay().AddWidget(*_overlay);
 
     _toolbarToggle = &ConsoleUtils::CreateToolbarToggleButton("Log", _toolbarIcon.Get());
-    _toolbarToggle->ValueChanged.Add(this, [this](ToolbarToggleButton& toggle) { SetOverlayVisible(toggle.Value(), true); });
+    _toolbarToggle->ValueChanged.Add(this,
+                                     [this](ToolbarToggleButton& toggle) { SetOverlayVisible(toggle.Value(), true); });
     designer.Dashboard().AddToolbarWidget(*_toolbarToggle);
     SetOverlayVisible(ConsoleStateData::GetBool(OverlayVisibleKey, _overlayVisible));
 
@@ -81,10 +87,12 @@ engine::Routine EngineLogConsolePage::DequeueRecords() {
         for (int taken = 0; taken < Capacity; ++taken) {
             std::optional<LogRecord> record = _cache->TryDequeue();
             if (!record) break;
-            if (const auto category = EngineLogUtils::GetCategory(record->LogType)) ++added[static_cast<int>(*category)];
+            if (const auto category = EngineLogUtils::GetCategory(record->LogType))
+                ++added[static_cast<int>(*category)];
             AddRecord(*std::move(record));
         }
-        for (LogCategory category : categories) AddToCount(category, added[static_cast<int>(category)] + _cache->TakeDroppedCount(category));
+        for (LogCategory category : categories)
+            AddToCount(category, added[static_cast<int>(category)] + _cache->TakeDroppedCount(category));
     }
 }
 
@@ -173,7 +181,8 @@ void EngineLogConsolePage::OnContentResized() {
 
 void EngineLogConsolePage::ScrollToEnd() {
     _scroll->StopMovement();
-    _scroll->Content()->SetAnchoredPosition({0, std::max(_scroll->Content()->Height() - _scroll->Viewport().Height(), 0.0f)});
+    _scroll->Content()->SetAnchoredPosition(
+        {0, std::max(_scroll->Content()->Height() - _scroll->Viewport().Height(), 0.0f)});
 }
 
 REGISTER_TYPE(EngineLogConsolePage)

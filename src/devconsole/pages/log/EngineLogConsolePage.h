@@ -48,7 +48,9 @@ public:
     EngineLogConsolePage& SetShowWarnings(bool show) { return ChangeRecordsFilter(WarningRecordMask, show); }
     EngineLogConsolePage& SetShowInfo(bool show) { return ChangeRecordsFilter(InfoRecordMask, show); }
     bool IsRecordFilterEnabled(unsigned mask) const { return (_recordsFilter & mask) != 0; }
-    bool IsRecordMatchFilter(engine::LogLevel type) const { return IsRecordFilterEnabled(1u << static_cast<unsigned>(type) % 32); }
+    bool IsRecordMatchFilter(engine::LogLevel type) const {
+        return IsRecordFilterEnabled(1u << static_cast<unsigned>(type) % 32);
+    }
 
     bool OverlayVisible() const { return _overlayVisible; }
     /// `keep` stores the choice for later runs.
@@ -92,7 +94,8 @@ private:
     bool _overlayVisible = true;
     AutoscrollMode _autoscroll = AutoscrollMode::Enabled;
 
-    FIELDS(EngineLogConsolePage, _recordViewTemplate, _overlayTemplate, _toolbarIcon, _scroll, _contentDimensions, _recordDetailsView, _errorsButton, _warningsButton, _infoButton, _clearButton, _autoscrollButton)
+    FIELDS(EngineLogConsolePage, _recordViewTemplate, _overlayTemplate, _toolbarIcon, _scroll, _contentDimensions,
+           _recordDetailsView, _errorsButton, _warningsButton, _infoButton, _clearButton, _autoscrollButton)
 };
 
 /// Appends the log page to the dashboard, with its counters on the overlay and its toggle in the toolbar.

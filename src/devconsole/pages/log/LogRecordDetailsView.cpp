@@ -26,8 +26,9 @@ void LogRecordDetailsView::Show(LogRecord record) {
 }
 
 void LogRecordDetailsView::CopyToClipboard() const {
-    ConsoleUtils::SetClipboard("Type: " + EngineLogUtils::GetRecordTypeName(_record.LogType) + "\nTime: " + _time->Value() +
-                               "\n\nMessage:\n" + _record.Message + "\n\nStack Trace:\n" + _record.StackTrace + "\n");
+    ConsoleUtils::SetClipboard("Type: " + EngineLogUtils::GetRecordTypeName(_record.LogType) +
+                               "\nTime: " + _time->Value() + "\n\nMessage:\n" + _record.Message + "\n\nStack Trace:\n" +
+                               _record.StackTrace + "\n");
 }
 
 void LogRecordDetailsView::OnPointerClick(engine::PointerData& pointer) {

@@ -34,7 +34,9 @@ void LogRecordView::UpdateView() {
     text += EngineLogUtils::TruncateMessageIfRequired(_record.Message);
     if (!text.ends_with('\n')) text += '\n';
     if (!colorTag.empty()) text += "</color>";
-    text.append("<color=#999999>").append(EngineLogUtils::GetTopMethodFromStackTrace(_record.StackTrace)).append("</color>");
+    text.append("<color=#999999>")
+        .append(EngineLogUtils::GetTopMethodFromStackTrace(_record.StackTrace))
+        .append("</color>");
     _text->SetValue(std::move(text));
 
     const auto showIcon = [this](const engine::Asset<engine::Sprite>& sprite, engine::Color color) {

@@ -1,7 +1,7 @@
 #include "devconsole/pages/log/LogRecordsCache.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Clock.h"
+#include "engine/core/DateTime.h"
 #include "engine/core/StaticState.h"
 
 #include <string>
@@ -20,9 +20,10 @@ bool LogRecordsCache::TrySetAsCurrent() {
 
 void LogRecordsCache::IncReference() {
     if (_references++ > 0) return;
-    _subscription = engine::Log::Message.Add([self = shared_from_this()](std::string_view message, std::string_view stackTrace, engine::LogLevel type) {
-        self->OnMessageReceived(message, stackTrace, type);
-    });
+    _subscription = engine::Log::Message.Add(
+        [self = shared_from_this()](std::string_view message, std::string_view stackTrace, engine::LogLevel type) {
+            self->OnMessageReceived(message, stackTrace, type);
+        });
 }
 
 void LogRecordsCache::DecReference() {
@@ -35,7 +36,8 @@ void LogRecordsCache::DecReference() {
 
 void LogRecordsCache::OnMessageReceived(std::string_view message, std::string_view stackTrace, engine::LogLevel type) {
     if (Count() == MaxQueued) {
-        if (const auto category = EngineLogUtils::GetCategory(_records.front().LogType)) ++_dropped[static_cast<int>(*category)];
+        if (const auto category = EngineLogUtils::GetCategory(_records.front().LogType))
+            ++_dropped[static_cast<int>(*category)];
         _records.pop_front();
     }
     _records.push_back({type, engine::Clock::LocalNow(), std::string(message), std::string(stackTrace)});

@@ -14,7 +14,8 @@ using engine::LayoutWish;
 
 static LayoutWish Sum(const std::vector<LayoutWish>& tracks) {
     LayoutWish sum{0, 0, 0};
-    for (const LayoutWish& track : tracks) sum = {sum.Minimum + track.Minimum, sum.Preferred + track.Preferred, sum.Flexible + track.Flexible};
+    for (const LayoutWish& track : tracks)
+        sum = {sum.Minimum + track.Minimum, sum.Preferred + track.Preferred, sum.Flexible + track.Flexible};
     return sum;
 }
 
@@ -31,7 +32,8 @@ void ColumnsLayout::SetForcesExpand(bool width, bool height) {
 int ColumnsLayout::TrackOf(int childIndex, LayoutAxis axis) const {
     const bool wantsColumn = axis == LayoutAxis::Horizontal;
     switch (_fillMode) {
-        case ColumnsLayoutFillMode::ByRows: return wantsColumn ? childIndex % ColumnsCount() : childIndex / ColumnsCount();
+        case ColumnsLayoutFillMode::ByRows:
+            return wantsColumn ? childIndex % ColumnsCount() : childIndex / ColumnsCount();
         case ColumnsLayoutFillMode::ByColumns: return wantsColumn ? childIndex / _rowsCount : childIndex % _rowsCount;
     }
     throw engine::NotImplemented(engine::NameOf(_fillMode));
@@ -40,7 +42,8 @@ int ColumnsLayout::TrackOf(int childIndex, LayoutAxis axis) const {
 LayoutWish ColumnsLayout::SizeOf(const engine::RectTransform& child, LayoutAxis axis) const {
     const float current = child.Size()[static_cast<int>(axis)];
     const LayoutWish wish = ControlsSize(axis) ? engine::Layout::WishOf(child, axis) : LayoutWish{current, current, 0};
-    return {std::max(wish.Minimum, 0.0f), std::max(wish.Preferred, 0.0f), std::max(wish.Flexible, ForcesExpand(axis) ? 1.0f : 0.0f)};
+    return {std::max(wish.Minimum, 0.0f), std::max(wish.Preferred, 0.0f),
+            std::max(wish.Flexible, ForcesExpand(axis) ? 1.0f : 0.0f)};
 }
 
 std::vector<LayoutWish> ColumnsLayout::MeasureTracks(LayoutAxis axis) const {
@@ -49,12 +52,15 @@ std::vector<LayoutWish> ColumnsLayout::MeasureTracks(LayoutAxis axis) const {
     for (const engine::RectTransform* child : Members()) {
         LayoutWish& track = tracks[TrackOf(index++, axis)];
         const LayoutWish size = SizeOf(*child, axis);
-        track = {std::max(track.Minimum, size.Minimum), std::max(track.Preferred, size.Preferred), std::max(track.Flexible, size.Flexible)};
+        track = {std::max(track.Minimum, size.Minimum), std::max(track.Preferred, size.Preferred),
+                 std::max(track.Flexible, size.Flexible)};
     }
     return tracks;
 }
 
-float ColumnsLayout::GapsBetween(std::size_t tracks) const { return tracks > 1 ? _spacing * static_cast<float>(tracks - 1) : 0; }
+float ColumnsLayout::GapsBetween(std::size_t tracks) const {
+    return tracks > 1 ? _spacing * static_cast<float>(tracks - 1) : 0;
+}
 
 LayoutWish ColumnsLayout::Measure(LayoutAxis axis) {
     _rowsCount = (static_cast<int>(Members().size()) + ColumnsCount() - 1) / ColumnsCount();
@@ -87,7 +93,8 @@ void ColumnsLayout::Place(LayoutAxis axis) {
         const int track = TrackOf(index++, axis);
         const LayoutWish wish = SizeOf(*child, axis);
         const float cell = sizes[track];
-        const float size = engine::Clamp(cell, wish.Minimum, wish.Flexible > 0 && ControlsSize(axis) ? cell : wish.Preferred);
+        const float size =
+            engine::Clamp(cell, wish.Minimum, wish.Flexible > 0 && ControlsSize(axis) ? cell : wish.Preferred);
         child->PlaceFromUpperLeft(axis, starts[track] + (cell - size) * alignment, size);
     }
 }

@@ -29,9 +29,13 @@ public:
     // As in engine::LinearLayout.
     float Spacing() const { return _spacing; }
     void SetSpacing(float spacing) { Set(_spacing, spacing); }
-    bool ControlsSize(engine::LayoutAxis axis) const { return axis == engine::LayoutAxis::Horizontal ? _controlChildWidth : _controlChildHeight; }
+    bool ControlsSize(engine::LayoutAxis axis) const {
+        return axis == engine::LayoutAxis::Horizontal ? _controlChildWidth : _controlChildHeight;
+    }
     void SetControlsSize(bool width, bool height);
-    bool ForcesExpand(engine::LayoutAxis axis) const { return axis == engine::LayoutAxis::Horizontal ? _expandChildWidth : _expandChildHeight; }
+    bool ForcesExpand(engine::LayoutAxis axis) const {
+        return axis == engine::LayoutAxis::Horizontal ? _expandChildWidth : _expandChildHeight;
+    }
     void SetForcesExpand(bool width, bool height);
 
 protected:
@@ -57,7 +61,8 @@ private:
     ColumnsLayoutFillMode _fillMode = ColumnsLayoutFillMode::ByRows;
     int _rowsCount = 0;
 
-    FIELDS(ColumnsLayout, _columns, _spacing, _controlChildWidth, _controlChildHeight, _expandChildWidth, _expandChildHeight, _fillMode)
+    FIELDS(ColumnsLayout, _columns, _spacing, _controlChildWidth, _controlChildHeight, _expandChildWidth,
+           _expandChildHeight, _fillMode)
 };
 
 }  // namespace devconsole

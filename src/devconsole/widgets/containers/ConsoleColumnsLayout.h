@@ -9,7 +9,10 @@
 namespace devconsole {
 
 /// A container that arranges its widgets in a table.
-class ConsoleColumnsLayout final : public BaseContainerView, public InteractableApi<ConsoleColumnsLayout>, public LayoutSpacingApi<ConsoleColumnsLayout>, public LayoutChildrenApi<ConsoleColumnsLayout> {
+class ConsoleColumnsLayout final : public BaseContainerView,
+                                   public InteractableApi<ConsoleColumnsLayout>,
+                                   public LayoutSpacingApi<ConsoleColumnsLayout>,
+                                   public LayoutChildrenApi<ConsoleColumnsLayout> {
 public:
     static ConsoleColumnsLayout& Create();
 

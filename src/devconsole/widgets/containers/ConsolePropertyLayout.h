@@ -28,7 +28,8 @@ private:
 };
 
 /// A row of widgets behind a title. The title is dimmed while none of the row's controls is interactable.
-class ConsolePropertyLayout final : public virtual IConsoleContainerWidget, public InteractableApi<ConsolePropertyLayout> {
+class ConsolePropertyLayout final : public virtual IConsoleContainerWidget,
+                                    public InteractableApi<ConsolePropertyLayout> {
 public:
     explicit ConsolePropertyLayout(std::string title);
 

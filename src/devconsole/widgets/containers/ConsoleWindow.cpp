@@ -7,7 +7,9 @@
 
 namespace devconsole {
 
-ConsoleWindow& ConsoleWindow::Create() { return InternalResources::CreateFromResource<ConsoleWindow>("Controls/ConsoleWindow"); }
+ConsoleWindow& ConsoleWindow::Create() {
+    return InternalResources::CreateFromResource<ConsoleWindow>("Controls/ConsoleWindow");
+}
 
 ConsoleWindow& ConsoleWindow::SetCaption(std::string caption) {
     _captionRoot->SetActive(!caption.empty());

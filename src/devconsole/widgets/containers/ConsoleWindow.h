@@ -13,7 +13,9 @@
 namespace devconsole {
 
 /// A captioned panel with a column of widgets.
-class ConsoleWindow final : public BaseContainerView, public InteractableApi<ConsoleWindow>, public LayoutSpacingApi<ConsoleWindow> {
+class ConsoleWindow final : public BaseContainerView,
+                            public InteractableApi<ConsoleWindow>,
+                            public LayoutSpacingApi<ConsoleWindow> {
 public:
     static ConsoleWindow& Create();
 

@@ -27,7 +27,8 @@ public:
     void SetCaption(std::string caption) { _window->SetCaption(std::move(caption)); }
 
 protected:
-    explicit CustomConsoleWindow(std::string caption) : _window(&ConsoleWindow::Create().SetCaption(std::move(caption))) {}
+    explicit CustomConsoleWindow(std::string caption)
+        : _window(&ConsoleWindow::Create().SetCaption(std::move(caption))) {}
 
     /// The owner for callbacks that may come after the console has gone.
     const engine::Ref<ConsoleWindow>& Window() const { return _window; }

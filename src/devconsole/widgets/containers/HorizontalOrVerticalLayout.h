@@ -20,7 +20,10 @@ private:
     FIELDS(HorizontalOrVerticalLayout, _group)
 };
 
-class ConsoleHorizontalLayout final : public HorizontalOrVerticalLayout, public InteractableApi<ConsoleHorizontalLayout>, public LayoutSpacingApi<ConsoleHorizontalLayout>, public LayoutChildrenApi<ConsoleHorizontalLayout> {
+class ConsoleHorizontalLayout final : public HorizontalOrVerticalLayout,
+                                      public InteractableApi<ConsoleHorizontalLayout>,
+                                      public LayoutSpacingApi<ConsoleHorizontalLayout>,
+                                      public LayoutChildrenApi<ConsoleHorizontalLayout> {
 public:
     /// Once per frame while the row is shown, after all updates.
     engine::Event<> FrameUpdate;
@@ -31,7 +34,10 @@ protected:
     void LateUpdate() override { FrameUpdate(); }
 };
 
-class ConsoleVertictalLayout final : public HorizontalOrVerticalLayout, public InteractableApi<ConsoleVertictalLayout>, public LayoutSpacingApi<ConsoleVertictalLayout>, public LayoutChildrenApi<ConsoleVertictalLayout> {
+class ConsoleVertictalLayout final : public HorizontalOrVerticalLayout,
+                                     public InteractableApi<ConsoleVertictalLayout>,
+                                     public LayoutSpacingApi<ConsoleVertictalLayout>,
+                                     public LayoutChildrenApi<ConsoleVertictalLayout> {
 public:
     static ConsoleVertictalLayout& Create();
 };

@@ -7,7 +7,9 @@
 
 namespace devconsole {
 
-DropdownView& DropdownView::Create() { return InternalResources::CreateFromResource<DropdownView>("Controls/DropdownView"); }
+DropdownView& DropdownView::Create() {
+    return InternalResources::CreateFromResource<DropdownView>("Controls/DropdownView");
+}
 
 void DropdownView::SetMaxLines(int count) {
     if (std::exchange(_maxLines, count) != count) _listTemplate->SetHeight(static_cast<float>(count) * RowHeight());

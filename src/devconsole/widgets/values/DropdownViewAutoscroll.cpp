@@ -19,16 +19,19 @@ int DropdownViewAutoscroll::FitOnScreen(int options) {
     engine::RectTransform& list = engine::RectOf(*this);
     engine::RectTransform& screen = engine::Canvas::Of(Owner())->Rect();
     const float rowHeight = _view->RowHeight();
-    const int lines = std::min({options, _view->MaxLines(), engine::ToInt((screen.Height() - 2 * screenMargin) / rowHeight)});
+    const int lines =
+        std::min({options, _view->MaxLines(), engine::ToInt((screen.Height() - 2 * screenMargin) / rowHeight)});
     const engine::Vector2 size{std::max(list.Width(), minWidth), static_cast<float>(lines) * rowHeight};
 
     // The list hangs from the control's lower right corner, unless the screen ends first.
-    const engine::Vector2 corner = screen.PointToLocal(_view->RectTransform().WorldCorners()[3]).XY() - screen.Rect().Min();
+    const engine::Vector2 corner =
+        screen.PointToLocal(_view->RectTransform().WorldCorners()[3]).XY() - screen.Rect().Min();
     list.SetParent(&screen, false);
     list.SetAnchors({}, {});
     list.SetPivot({1, 1});
     list.SetSize(size);
-    list.SetAnchoredPosition({std::max(corner.x, size.x + screenMargin / 3), std::max(corner.y, size.y + screenMargin)});
+    list.SetAnchoredPosition(
+        {std::max(corner.x, size.x + screenMargin / 3), std::max(corner.y, size.y + screenMargin)});
     return lines;
 }
 
@@ -41,7 +44,8 @@ void DropdownViewAutoscroll::Start() {
     engine::Layout::UpdateAll();
     if (options <= lines) return;
     const int firstRow = dropdown.Value() - lines / 2;
-    _scroll->SetNormalizedPosition({0, 1 - engine::Clamp01(static_cast<float>(firstRow) / static_cast<float>(options - lines))});
+    _scroll->SetNormalizedPosition(
+        {0, 1 - engine::Clamp01(static_cast<float>(firstRow) / static_cast<float>(options - lines))});
 }
 
 void DropdownViewAutoscroll::OnPointerClick(engine::PointerData& pointer) {

@@ -9,7 +9,9 @@
 
 namespace devconsole {
 
-InputFieldView& InputFieldView::Create() { return InternalResources::CreateFromResource<InputFieldView>("Controls/InputFieldView"); }
+InputFieldView& InputFieldView::Create() {
+    return InternalResources::CreateFromResource<InputFieldView>("Controls/InputFieldView");
+}
 
 std::optional<int> IntInputField::Parse(const std::string& text) { return text.empty() ? 0 : engine::ParseInt(text); }
 std::string IntInputField::Format(int value) { return engine::Culture::Current().Number(value); }

@@ -56,7 +56,8 @@ private:
 template <class Self, class T>
 class SingleValueInputField : public InputFieldBase<Self, T>, public ControlWidget<Self, InputFieldView> {
 protected:
-    explicit SingleValueInputField(std::shared_ptr<const ITextInputValidator> validator = nullptr) : _validator(std::move(validator)) {
+    explicit SingleValueInputField(std::shared_ptr<const ITextInputValidator> validator = nullptr)
+        : _validator(std::move(validator)) {
         engine::TextInput& input = this->View().Input();
         input.SetValue(Self::Format(T()));
         input.Filter = [this](const std::string& text, int index, char32_t character) {

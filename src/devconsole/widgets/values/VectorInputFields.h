@@ -18,18 +18,25 @@ namespace devconsole {
 
 /// A row of labelled float boxes, one for each component of a vector.
 template <class Self, class Vector, int Count>
-class MultipleValuesInputField : public InputFieldBase<Self, Vector>, public InteractableApi<Self>, public LayoutSizeApi<Self> {
+class MultipleValuesInputField : public InputFieldBase<Self, Vector>,
+                                 public InteractableApi<Self>,
+                                 public LayoutSizeApi<Self> {
 public:
     /// In a row of its own.
     MultipleValuesInputField() : MultipleValuesInputField(ConsoleHorizontalLayout::Create()) {}
     /// In a property row of its own.
-    explicit MultipleValuesInputField(std::string title) : _ownRow(std::make_unique<ConsolePropertyLayout>(std::move(title))), _layout(*_ownRow) { AddBoxes(); }
+    explicit MultipleValuesInputField(std::string title)
+        : _ownRow(std::make_unique<ConsolePropertyLayout>(std::move(title))), _layout(*_ownRow) {
+        AddBoxes();
+    }
     /// In an existing container, which must not outlive the field.
     explicit MultipleValuesInputField(IConsoleContainerWidget& layout) : _layout(layout) { AddBoxes(); }
 
     engine::RectTransform& RectTransform() const override { return _layout.RectTransform(); }
     /// Sizes apply to the whole row.
-    engine::LayoutElement& LayoutElement() const { return _layout.RectTransform().Owner().GetOrAdd<engine::LayoutElement>(); }
+    engine::LayoutElement& LayoutElement() const {
+        return _layout.RectTransform().Owner().GetOrAdd<engine::LayoutElement>();
+    }
     bool Interactable() const override { return _layout.Interactable(); }
 
 protected:
