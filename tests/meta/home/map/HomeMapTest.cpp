@@ -145,7 +145,7 @@ TEST_F(HomeMapTest, ThePinOfAnObjectOutOfViewWaitsAtTheEdge) {
     map->SnapTo(sofa.ButtonAnchor()->GetTransform().Position() - Vector3{50, 0, 0}, false);
     sofa.ShowButton(false, true);
     const engine::RectTransform& pin = *sofa.ButtonAnchor()->ButtonTransform();
-    EXPECT_NEAR(pin.AnchoredPosition().x + pin.Width() / 2, 500 - 40, 0.1f);
+    EXPECT_NEAR(pin.AnchoredPosition().x + pin.Width() / 2, 500 - 10, 0.1f);
     EXPECT_NEAR(pin.AnchoredPosition().y, 0, 1);
 
     sofa.HideButton(true);

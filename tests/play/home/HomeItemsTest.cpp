@@ -1,0 +1,173 @@
+#include "engine/physics/Collider.h"
+#include "game/economy/gifts/HomeScreenBox.h"
+#include "game/hud/GameHudManager.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/packing/PackBox.h"
+#include "game/level/stages/packing/RemovableFurniture.h"
+#include "game/level/stages/room/RoomProgressPanel.h"
+#include "meta/home/map/MapZoneRemoveOldStuffStep.h"
+#include "meta/home/map/objects/SkinnedMapObject.h"
+#include "play/home/StoryPlayer.h"
+
+namespace home {
+
+namespace {
+
+using engine::Vector2;
+using engine::Vector3;
+using game::Stuff;
+using testing::IsEmpty;
+
+class HomeItemsTest : public StoryPlayer {
+protected:
+    static Vector2 PixelOf(const Vector3& point) { return Map().Camera()->WorldToScreen(point).XY(); }
+    static Vector3 CenterOf(const engine::Component& thing) { return thing.Get<engine::Collider>()->Bounds().Center; }
+    static void Tap(const engine::Component& thing) {
+        Map().SnapTo(&thing, false);
+        Fingers::Tap(PixelOf(CenterOf(thing)));
+    }
+    /// Puts the item's foot on the point.
+    static void Carry(const Stuff& stuff, const Vector3& point) {
+        const engine::Bounds bounds = stuff.GetVisibleBounds();
+        Map().SnapTo((bounds.Center + point) / 2, false);
+        const Vector2 lift{0, game::GameSettings::Instance().FingerStuffOffset};
+        Fingers::Drag(PixelOf(bounds.Center), PixelOf(point + Vector3::Up * bounds.Extents().y) - lift, 0.1f);
+        Wait(0.7f);
+    }
+    /// Starts in the middle of the shipped story, after replacing a piece of that save.
+    void StartEdited(const std::string& step, const std::string& from, const std::string& to, const char* config = Rich) {
+        std::string save = SaveBefore(step);
+        StartGame(config, save.replace(save.find(from), from.size(), to).c_str());
+    }
+};
+
+// Gifts.
+
+class GiftBoxAtHomeTest : public HomeItemsTest {
+protected:
+    /// Takes a globe that the player has won out of its box, and puts it there.
+    Stuff& PlaceGlobe(const std::function<Vector3()>& point) {
+        StartEdited("h1-living/lamp", "{", R"({"_collectedStuff": ["46ca51ef-6e02-46b3-92b0-3b1f3c207b88"],)");
+        EXPECT_TRUE(WaitUntil(IsSettled));
+        Wait(1);
+        const engine::Ref box = Map().GetBoxToFocusOn();
+        EXPECT_EQ(box->CurrentStuffCount(), 1);
+        Tap(*box);
+        Wait(1.5f);
+        Picture("gifts/out of the box");
+        Stuff& globe = *box->LastShownStuff();
+        Carry(globe, point());
+        return globe;
+    }
+    static SkinnedMapObject& Sofa() { return dynamic_cast<SkinnedMapObject&>(*Map().GetObject("h1-living/sofa")); }
+};
+
+TEST_F(GiftBoxAtHomeTest, AGiftStaysOnTheTableUntilTheTableGoes) {
+    const Vector3 place = PlaceGlobe([] { return Fingers::Find("Table/TableClassic/top")->GetTransform().PointToWorld({0.9f, 0, 0.3f}); }).GetTransform().Position();
+    Picture("gifts/on the table");
+    KillAndRestart();
+    ASSERT_TRUE(Fingers::Sees("TableClassic/top/Globe"));
+    EXPECT_LT(Distance(Fingers::Find("top/Globe")->GetTransform().Position(), place), 0.01f);
+    EXPECT_EQ(Map().GetBoxToFocusOn(), nullptr);
+
+    Map().OnObjectPurchased(Sofa(), false);
+    EXPECT_TRUE(Fingers::Find("top/Globe")) << "the shop closed without a change";
+    Sofa().SelectSkin(*Sofa().Skins()[2], false);
+    Map().OnObjectPurchased(Sofa(), true);
+    ASSERT_TRUE(Map().GetBoxToFocusOn());
+    EXPECT_TRUE(Map().GetBoxToFocusOn()->Owner().IsActiveInHierarchy());
+    EXPECT_THAT(Data().LevelContent.Stuff, IsEmpty());
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) {
+    Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
+    ASSERT_EQ(globe.GetTransform().Parent()->Name(), "floor");
+    Map().OnObjectPurchased(Sofa(), true);
+    EXPECT_TRUE(globe.IsSnapped());
+
+    Fingers::Find("Table/TableClassic")->GetTransform().SetPosition({13, 0, 7});
+    Map().OnObjectPurchased(Sofa(), true);
+    EXPECT_FALSE(globe.Owner().IsActive());
+    EXPECT_TRUE(Map().GetBoxToFocusOn());
+}
+
+// The old things.
+
+class CleaningTest : public HomeItemsTest {
+protected:
+    static constexpr const char* WithSkip = R"({"_openCityAfterLevel": 99, "_enableSkipTrashStage": true})";
+
+    void StartCleaning() {
+        StartEdited("h1-living/floor", R"("StoryProgressionValue": 1)", R"("StoryProgressionValue": 0)", WithSkip);
+        WaitForStep();
+    }
+    void WaitForStep() {
+        ASSERT_TRUE(PlayUntil([] { return HomeScreen::Find() && Step().IsStartedStep(); }, 30));
+        Wait(1.5f);
+    }
+    static MapZoneRemoveOldStuffStep& Step() { return *Map().GetZoneByID("h1-living")->RemoveOldStuffStep(); }
+    static game::PackBox& Box(const char* name) { return *Step().GetTransform().FindChild(name)->Get<game::PackBox>(); }
+    static float Progress() { return game::GameHudManager::Instance()->Progress().TargetProgress(); }
+    static void PackNext(game::PackBox& box) { Carry(*box.TargetStuff().front(), CenterOf(box)); }
+    static void RemoveFurniture() {
+        for (const auto* piece : Step().Owner().AllBelow<game::RemovableFurniture>()) Tap(*piece);
+        Wait(1);
+    }
+};
+
+TEST_F(CleaningTest, PackedThingsStayPackedAndTheFurnitureComesLast) {
+    StartCleaning();
+    Picture("cleaning/1 start");
+    EXPECT_EQ(Progress(), 0);
+    RemoveFurniture();
+    EXPECT_TRUE(Fingers::Find("Junk/Armchair"));
+    PackNext(Box("glass box"));
+    KillAndRestart(WithSkip);
+    WaitForStep();
+    EXPECT_EQ(Box("glass box").TargetStuff().size(), 2u);
+
+    for (const char* name : {"glass box", "rubbish box"}) {
+        for (int tries = 0; tries < 3 && !Box(name).TargetStuff().empty(); ++tries) PackNext(Box(name));
+        Wait(1.5f);
+        if (Progress() < 0.5f) Picture("cleaning/2 box full");
+        Tap(Box(name));
+        ASSERT_TRUE(WaitUntil([name] { return Box(name).IsPackedAndRemoved; }, 5)) << name;
+        if (!Box("rubbish box").IsPackedAndRemoved) EXPECT_FLOAT_EQ(Progress(), 0.5f);
+    }
+    Wait(1.5f);
+    Picture("cleaning/3 furniture");
+    EXPECT_FALSE(Fingers::Find("Level/Skip"));
+    RemoveFurniture();
+    EXPECT_FALSE(Step().IsActive());
+    EXPECT_TRUE(Fingers::Find("Safe/LevelBar"));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(CleaningTest, SkippedThingsNeverComeBack) {
+    StartCleaning();
+    const Stuff& boot = *Fingers::Find("rubbish/Boot")->Get<Stuff>();
+    Carry(boot, {12, 0.07f, 4.4f});
+    ASSERT_EQ(boot.GetTransform().Parent()->Name(), "floor");
+    game::TapWhenReady("Level/Skip");
+    Wait(2);
+    EXPECT_EQ(Save().FreeSkipsUsed, 1);
+    EXPECT_FALSE(Step().IsCompleted()) << "furniture can't be skipped";
+    RemoveFurniture();
+    ASSERT_TRUE(WaitUntil([] { return Data().GetZoneData("h1-living")->StoryProgressionValue == 1; }, 10));
+    KillAndRestart(WithSkip);
+    EXPECT_FALSE(Fingers::Find("Boot") || Fingers::Find("Junk"));
+}
+
+TEST_F(CleaningTest, LeavingInMidStepTakesTheSkipButtonAlong) {
+    StartCleaning();
+    ASSERT_TRUE(Fingers::Find("Level/Skip"));
+    engine::DestroyNow(&Step().Owner());
+    Wait(0.2f);
+    EXPECT_FALSE(Fingers::Find("Level/Skip"));
+    EXPECT_FALSE(game::GameHudManager::Instance()->Progress().Owner().IsActive());
+}
+
+}  // namespace
+
+}  // namespace home
