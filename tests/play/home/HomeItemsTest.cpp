@@ -63,7 +63,7 @@ protected:
 };
 
 TEST_F(GiftBoxAtHomeTest, AGiftStaysOnTheTableUntilTheTableGoes) {
-    const Vector3 place = PlaceGlobe([] { return Fingers::Find("Table/TableClassic/top")->GetTransform().PointToWorld({0.9f, 0, 0.3f}); }).GetTransform().Position();
+    const Vector3 place = PlaceGlobe([] { return Fingers::Find("Table/TableClassic/top")->GetTransform().PointToWorld({0.65f, 0, 0.1f}); }).GetTransform().Position();
     Picture("gifts/on the table");
     KillAndRestart();
     ASSERT_TRUE(Fingers::Sees("TableClassic/top/Globe"));
