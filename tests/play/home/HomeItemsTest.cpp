@@ -35,7 +35,8 @@ protected:
         Wait(0.7f);
     }
     /// Starts in the middle of the shipped story, after replacing a piece of that save.
-    void StartEdited(const std::string& step, const std::string& from, const std::string& to, const char* config = Rich) {
+    void StartEdited(const std::string& step, const std::string& from, const std::string& to,
+                     const char* config = Rich) {
         std::string save = SaveBefore(step);
         StartGame(config, save.replace(save.find(from), from.size(), to).c_str());
     }
@@ -63,7 +64,11 @@ protected:
 };
 
 TEST_F(GiftBoxAtHomeTest, AGiftStaysOnTheTableUntilTheTableGoes) {
-    const Vector3 place = PlaceGlobe([] { return Fingers::Find("Table/TableClassic/top")->GetTransform().PointToWorld({0.65f, 0, 0.1f}); }).GetTransform().Position();
+    const Vector3 place =
+        PlaceGlobe(
+            [] { return Fingers::Find("Table/TableClassic/top")->GetTransform().PointToWorld({0.65f, 0, 0.1f}); })
+            .GetTransform()
+            .Position();
     Picture("gifts/on the table");
     KillAndRestart();
     ASSERT_TRUE(Fingers::Sees("TableClassic/top/Globe"));
@@ -147,7 +152,7 @@ TEST_F(CleaningTest, PackedThingsStayPackedAndTheFurnitureComesLast) {
 TEST_F(CleaningTest, SkippedThingsNeverComeBack) {
     StartCleaning();
     const Stuff& boot = *Fingers::Find("rubbish/Boot")->Get<Stuff>();
-    Carry(boot, {12, 0.07f, 4.4f});
+    Carry(boot, {5, 0.07f, 1.6f});
     ASSERT_EQ(boot.GetTransform().Parent()->Name(), "floor");
     game::TapWhenReady("Level/Skip");
     Wait(2);
@@ -162,9 +167,10 @@ TEST_F(CleaningTest, SkippedThingsNeverComeBack) {
 TEST_F(CleaningTest, LeavingInMidStepTakesTheSkipButtonAlong) {
     StartCleaning();
     ASSERT_TRUE(Fingers::Find("Level/Skip"));
-    engine::DestroyNow(&Step().Owner());
-    Wait(0.2f);
-    EXPECT_FALSE(Fingers::Find("Level/Skip"));
+    const engine::Ref step = &Step();
+    HomeScreen::Find()->ForceClose();
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return !step; }));
+    EXPECT_FALSE(MapZoneRemoveOldStuffStep::CanSkipStep());
     EXPECT_FALSE(game::GameHudManager::Instance()->Progress().Owner().IsActive());
 }
 

@@ -22,7 +22,9 @@ protected:
     static MapObjectModifier& Shop() { return *engine::FindFirst<MapObjectModifier>(); }
     static RepairObjectController& RepairPanel() { return *engine::FindFirst<RepairObjectController>(); }
     static SkinnedMapObject& Sofa() { return dynamic_cast<SkinnedMapObject&>(*Map().GetObject("h1-living/sofa")); }
-    static RepairableMapObject& Lamp() { return dynamic_cast<RepairableMapObject&>(*Map().GetObject("h1-living/lamp")); }
+    static RepairableMapObject& Lamp() {
+        return dynamic_cast<RepairableMapObject&>(*Map().GetObject("h1-living/lamp"));
+    }
     static int Gems() { return Save().Get(Currency::Gems); }
     static std::array<int, 3> Prices() { return Map().Settings()->GetMapObjectPrices(Data().ProgressionStepIndex); }
 
