@@ -93,10 +93,10 @@ TEST_F(LivingAtHomeTest, ACtrlClickSendsThePlayerThere) {
 TEST_F(LivingAtHomeTest, ThingsCanBeMovedAtHome) {
     StartBefore("h1-living/lamp");
     People().DisableIdleWalking();
-    const game::GridShelf& table = *Map().GetObject("h1-living/sofa")->Owner().Below<game::GridShelf>();
+    const game::GridShelf& floor = *Fingers::Find("Living/floor")->Get<game::GridShelf>();
     game::Stuff& mug =
         *engine::Clone(*engine::Resources::Load<engine::SceneObject>("items/Mug"), &Map().Owner()).Get<game::Stuff>();
-    mug.GetTransform().SetPosition(table.GetTransform().Position() - engine::Vector3{0.5f, 0, 0});
+    mug.GetTransform().SetPosition({4, 0.1f, 3});
     Fingers::Wait(0.1f);
     ASSERT_TRUE(mug.SnapToClosestPossibleShelfAndKeepRotation(true));
     Map().SnapTo(&mug, false);
@@ -105,13 +105,13 @@ TEST_F(LivingAtHomeTest, ThingsCanBeMovedAtHome) {
     const engine::Camera& camera = *Map().Camera();
     const engine::Bounds before = mug.GetVisibleBounds();
     // It floats above the finger.
-    const engine::Vector3 freeSpot = before.Center + engine::Vector3{0.8f, 0, 0};
+    const engine::Vector3 freeSpot = before.Center + engine::Vector3{1.5f, 0, 0};
     const engine::Vector2 finger =
         camera.WorldToScreen(freeSpot).XY() - engine::Vector2{0, game::GameSettings::Instance().FingerStuffOffset};
     Fingers::Drag(camera.WorldToScreen(before.Center).XY(), finger);
     Fingers::Wait(0.5f);
     Picture("life/mug moved");
-    EXPECT_EQ(mug.GetTransform().Parent(), &table.GetTransform());
+    EXPECT_EQ(mug.GetTransform().Parent(), &floor.GetTransform());
     EXPECT_NEAR(mug.GetVisibleBounds().Min().y, before.Min().y, 0.05f);
     EXPECT_LT(Distance(mug.GetVisibleBounds().Center, freeSpot), 0.3f);
 

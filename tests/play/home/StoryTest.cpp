@@ -90,11 +90,20 @@ TEST_F(StoryTest, FromTheLampToTheCat) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
-TEST_F(StoryTest, FromTheKitchenToTheFinishedHouse) {
-    Film("3 other rooms");
+TEST_F(StoryTest, ThroughTheKitchenAndTheBathroom) {
+    Film("3 kitchen and bathroom");
     StartBefore("h1-kitchen/tiles");
-    ASSERT_TRUE(PlayUntilStep("", 600));
-    EXPECT_THAT(seen, testing::IsSupersetOf({"story_stove_3", "story_bath_2", "story_baby_3", "story_car_2"}));
+    ASSERT_TRUE(PlayUntilStep("h1-bath/sink"));
+    EXPECT_THAT(seen, testing::IsSupersetOf({"story_stove_3", "story_bath_2", "story_tub_1"}));
+    EXPECT_EQ(Fingers::Find("LevelBar/Badge/Level")->Get<engine::Text>()->Value(), "3");
+    EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(StoryTest, FromTheBabysRoomToTheFinishedHouse) {
+    Film("4 baby's room");
+    StartBefore("h1-bath/sink");
+    ASSERT_TRUE(PlayUntilStep(""));
+    EXPECT_THAT(seen, testing::IsSupersetOf({"story_baby_3", "story_car_2"}));
     EXPECT_EQ(Data().ExperiencePoints, 180);
     Wait(2);
     Shot("finished");
