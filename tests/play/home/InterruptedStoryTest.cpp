@@ -60,7 +60,7 @@ protected:
 
 private:
     static std::string Moment() {
-        std::string moment = engine::WriteJson(engine::WriteRecord(Data())) + Save().PartnerID;
+        std::string moment = engine::WriteJson(engine::WriteRecord(Save())["_homeData"]) + Save().PartnerID;
         moment += Line().empty() ? "" : " talking";
         for (const char* path : {"Item-0", "RepairPanel/Safe/Window", "ChoosePartner", "Taxi", "DeliveryCar"})
             if (Fingers::Find(path)) moment += path;
@@ -72,6 +72,8 @@ struct Chapter {
     const char* Name;
     Interruption How;
     const char *From, *To;
+
+    friend void PrintTo(const Chapter& chapter, std::ostream* out) { *out << chapter.Name; }
 };
 class InterruptedChapterTest : public InterruptedStoryTest, public testing::WithParamInterface<Chapter> {};
 
@@ -87,7 +89,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Chapter{"LeftWithThePartner", Interruption::Left, "H02_PartnerPinProposal", "h1-living/lamp"},
                     Chapter{"LeftInRepairAndShop", Interruption::Left, "h1-living/lamp", "h1-living/shelf"},
                     Chapter{"LeftWithTheCat", Interruption::Left, "H02_CatPinProposal", "h1-kitchen/tiles"}),
-    [](const auto& chapter) { return chapter.param.Name; });
+    testing::PrintToStringParamName());
 
 TEST_F(InterruptedStoryTest, TheArrivalPlaysAgainUntilItHasEndedOnce) {
     StartGame(Rich);

@@ -106,8 +106,8 @@ TEST_F(LivingAtHomeTest, ThingsCanBeMovedAtHome) {
     const engine::Bounds before = mug.GetVisibleBounds();
     // It floats above the finger.
     const engine::Vector3 freeSpot = before.Center + engine::Vector3{1.5f, 0, 0};
-    const engine::Vector2 finger =
-        camera.WorldToScreen(freeSpot).XY() - engine::Vector2{0, game::GameSettings::Instance().FingerStuffOffset};
+    const float lift = game::GameSettings::Instance().FingerStuffOffset * camera.GetTransform().Up().y;
+    const engine::Vector2 finger = camera.WorldToScreen(freeSpot).XY() - engine::Vector2{0, lift};
     Fingers::Drag(camera.WorldToScreen(before.Center).XY(), finger);
     Fingers::Wait(0.5f);
     Picture("life/mug moved");
