@@ -37,8 +37,9 @@ protected:
         std::set<std::string> moments{Moment()};
         const auto isDone = [&] { return IsSettled() && CurrentStep() == to; };
         while (!isDone()) {
-            ASSERT_TRUE(PlayUntil([&] { return isDone() || (HomeScreen::Find() && moments.insert(Moment()).second); }))
+            ASSERT_TRUE(PlayUntil([&] { return isDone() || (HomeScreen::Find() && !moments.contains(Moment())); }))
                 << "stuck at " << Moment();
+            moments.insert(Moment());
             if (!isDone()) ASSERT_NO_FATAL_FAILURE(Interrupt(how));
         }
         EXPECT_GE(moments.size(), 5u);
