@@ -139,7 +139,9 @@ private:
     }
     /// Levels have tests of their own: this one counts as played, and the player goes back home.
     static bool SkipLevel() {
-        Save().SaveCompletedLevel(game::GameManager::Instance()->CurrentLevelScene());
+        // Two are enough for the tutorials, and leave levels to go to however often the home is left.
+        if (Save().CompletedLevelsCount() < 2)
+            Save().SaveCompletedLevel(game::GameManager::Instance()->CurrentLevelScene());
         ++Save().LevelNumber;
         game::GameManager::Instance()->SetCurrentLevel(nullptr);
         game::GameManager::Instance()->LoadLocation(true);
