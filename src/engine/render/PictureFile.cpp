@@ -8,14 +8,15 @@
 #define STBI_ONLY_JPEG
 #define STBI_NO_STDIO
 #define STBI_MAX_DIMENSIONS 8192
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#define STBI_WRITE_NO_STDIO
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Weverything"
 #include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
+#include <zlib.h>
 #pragma clang diagnostic pop
+
+#include <new>
+#include <span>
+#include <string_view>
 
 namespace engine {
 
@@ -33,24 +34,60 @@ std::optional<Picture> ReadPicture(std::span<const std::uint8_t> bytes) {
     return picture;
 }
 
-std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha) {
-    std::vector<std::uint8_t> rows;
-    rows.reserve(picture.Pixels.size() * 4);
-    for (int row = picture.Height - 1; row >= 0; --row)
-        for (int column = 0; column < picture.Width; ++column) {
-            const Color32& pixel = picture.Pixels[static_cast<std::size_t>(row * picture.Width + column)];
-            rows.insert(rows.end(), {pixel.r, pixel.g, pixel.b});
-            if (withAlpha) rows.push_back(pixel.a);
+namespace {
+
+void AppendBigEndian(std::vector<std::uint8_t>& bytes, std::size_t number) {
+    for (const int shift : {24, 16, 8, 0}) bytes.push_back(static_cast<std::uint8_t>(number >> shift));
+}
+
+void AppendChunk(std::vector<std::uint8_t>& png, std::string_view type, const std::vector<std::uint8_t>& data) {
+    AppendBigEndian(png, data.size());
+    const std::size_t start = png.size();
+    png.insert(png.end(), type.begin(), type.end());
+    png.insert(png.end(), data.begin(), data.end());
+    AppendBigEndian(png, crc32_z(0, png.data() + start, png.size() - start));
+}
+
+/// The rows from the top, each with PNG's filter "Sub": a byte is the difference to the pixel on its left.
+std::vector<std::uint8_t> FilteredRows(const Picture& picture, bool withAlpha) {
+    constexpr std::uint8_t subFilter = 1;
+    const auto width = static_cast<std::size_t>(picture.Width), height = static_cast<std::size_t>(picture.Height);
+    std::vector<std::uint8_t> rows(height * (1 + width * (withAlpha ? 4 : 3)));
+    std::uint8_t* out = rows.data();
+    for (std::size_t row = height; row-- > 0;) {
+        *out++ = subFilter;
+        Color32 left{0, 0, 0, 0};
+        for (const Color32 pixel : std::span(picture.Pixels).subspan(row * width, width)) {
+            *out++ = static_cast<std::uint8_t>(pixel.r - left.r);
+            *out++ = static_cast<std::uint8_t>(pixel.g - left.g);
+            *out++ = static_cast<std::uint8_t>(pixel.b - left.b);
+            if (withAlpha) *out++ = static_cast<std::uint8_t>(pixel.a - left.a);
+            left = pixel;
         }
-    std::vector<std::uint8_t> png;
-    int channels = withAlpha ? 4 : 3;
-    auto append = [](void* target, void* data, int size) {
-        auto* from = static_cast<const std::uint8_t*>(data);
-        static_cast<std::vector<std::uint8_t>*>(target)->insert(static_cast<std::vector<std::uint8_t>*>(target)->end(),
-                                                                from, from + size);
-    };
-    stbi_write_png_to_func(append, &png, picture.Width, picture.Height, channels, rows.data(),
-                           picture.Width * channels);
+    }
+    return rows;
+}
+
+}  // namespace
+
+// One fixed filter and zlib's fastest level: a room's photo is written while the player waits.
+std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha) {
+    const std::vector<std::uint8_t> rows = FilteredRows(picture, withAlpha);
+    uLongf size = compressBound(rows.size());
+    std::vector<std::uint8_t> compressed(size);
+    if (compress2(compressed.data(), &size, rows.data(), rows.size(), Z_BEST_SPEED) != Z_OK) throw std::bad_alloc();
+    compressed.resize(size);
+
+    constexpr std::uint8_t bitsPerChannel = 8, rgb = 2, rgba = 6;
+    std::vector<std::uint8_t> header;
+    AppendBigEndian(header, static_cast<std::size_t>(picture.Width));
+    AppendBigEndian(header, static_cast<std::size_t>(picture.Height));
+    header.insert(header.end(), {bitsPerChannel, withAlpha ? rgba : rgb, 0, 0, 0});
+
+    std::vector<std::uint8_t> png = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
+    AppendChunk(png, "IHDR", header);
+    AppendChunk(png, "IDAT", compressed);
+    AppendChunk(png, "IEND", {});
     return png;
 }
 
