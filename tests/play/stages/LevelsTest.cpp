@@ -7,15 +7,17 @@
 namespace game {
 namespace {
 
-/// The demo levels, and every scene with stages among the shipped levels.
+/// The demo levels, and every scene with stages among the shipped levels and event levels.
 std::vector<std::string> AllLevels() {
     std::set<std::string> levels{"DemoLevel", "DemoSorting", "DemoDate"};
     std::error_code missing;
-    for (const auto& file : std::filesystem::recursive_directory_iterator("content/scenes/levels", missing)) {
-        if (!file.is_regular_file()) continue;
-        std::ifstream stream(file.path());
-        const std::string text(std::istreambuf_iterator<char>(stream), {});
-        if (text.find("Stage\"") != std::string::npos) levels.insert(file.path().stem());
+    for (const char* folder : {"content/scenes/levels", "content/scenes/events"}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder, missing)) {
+            if (!file.is_regular_file()) continue;
+            std::ifstream stream(file.path());
+            const std::string text(std::istreambuf_iterator<char>(stream), {});
+            if (text.find("Stage\"") != std::string::npos) levels.insert(file.path().stem());
+        }
     }
     return {levels.begin(), levels.end()};
 }
