@@ -5,6 +5,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
 
 #include <algorithm>
@@ -75,7 +76,7 @@ int main(int count, char** arguments) try {
     const fs::path content = ContentFolder();
     if (!fs::is_directory(content / "scenes")) return Refuse("The game's content is missing: " + content.string());
     if (!HasScene(content, line.Scene)) return Refuse("There is no scene \"" + line.Scene + "\".");
-    for (const std::string& folder : {line.DataFolder, line.PackFolder})
+    for (const std::string& folder : {line.DataFolder, line.CloudFolder, line.PackFolder})
         if (!folder.empty() && !CanWriteTo(folder)) return Refuse("The folder \"" + folder + "\" can't be created.");
 
     const bool packs = !line.PackFolder.empty();
@@ -89,6 +90,7 @@ int main(int count, char** arguments) try {
                    .ContentFolder = content,
                    .PersistentFolder = line.DataFolder.empty() ? fs::path() : fs::absolute(line.DataFolder),
                    .IsDevelopmentBuild = line.Development});
+    if (!line.CloudFolder.empty()) FolderCloud::Current().SharedFolder = fs::absolute(line.CloudFolder);
     packs ? Pack(line) : Play(line);
     Engine::Stop();
     return 0;

@@ -11,6 +11,7 @@ const char* CommandLine::Usage() {
 
   --dev              the development build: console (Ctrl+D), start-up log, keys that finish a stage
   --data FOLDER      keep the saves in FOLDER; an empty one starts a new game
+  --cloud FOLDER     with --dev: keep the stand-in cloud in FOLDER; windows that share it are one player's phones
   --scene NAME       start with that scene instead of Main
   --offscreen        play without a window
   --frames N         quit after N frames
@@ -35,7 +36,7 @@ CommandLine CommandLine::Parse(std::span<const std::string> arguments) {
         {"--help", &line.Help},           {"-h", &line.Help},           {"--dev", &line.Development},
         {"--offscreen", &line.OffScreen}, {"--frames", &line.Frames},   {"--scene", &line.Scene},
         {"--data", &line.DataFolder},     {"--pack", &line.PackFolder}, {"--revision", &line.Revision},
-        {"--commit", &line.Commit}};
+        {"--commit", &line.Commit}, {"--cloud", &line.CloudFolder}};
 
     for (std::size_t i = 0; i < arguments.size() && line.Mistake.empty(); ++i) {
         const std::string& name = arguments[i];
@@ -53,6 +54,7 @@ CommandLine CommandLine::Parse(std::span<const std::string> arguments) {
     }
     if (line.Mistake.empty() && line.PackFolder.empty() && (line.Revision > 0 || !line.Commit.empty()))
         line.Mistake = "--revision and --commit go with --pack.";
+    if (line.Mistake.empty() && !line.CloudFolder.empty() && !line.Development) line.Mistake = "--cloud goes with --dev.";
     return line;
 }
 

@@ -13,6 +13,7 @@ struct CommandLine {
     int Frames = 0;  ///< 0: until the player quits
     std::string Scene = "Main";
     std::string DataFolder;  ///< empty: the platform's own
+    std::string CloudFolder;
     std::string PackFolder;  ///< empty: play
     int Revision = 0;
     std::string Commit;

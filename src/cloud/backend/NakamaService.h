@@ -1,34 +1,184 @@
 #pragma once
 
+#include "cloud/backend/GameSaveObjects.h"
+#include "cloud/backend/GameSavesRegistry.h"
+#include "cloud/backend/NakamaErrors.h"
+#include "cloud/backend/NakamaServiceConfig.h"
+#include "cloud/backend/NakamaServiceData.h"
+#include "engine/core/Event.h"
+#include "engine/core/Task.h"
+#include "engine/data/EnumNames.h"
+#include "engine/data/Json.h"
+#include "engine/data/Records.h"
 #include "engine/services/cloud/CloudServer.h"
 
-#include <functional>
-
-namespace framework {
-class AppHostBuilder;
-}
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace cloud {
 
-struct NakamaServiceConfig {
-    engine::CloudAddress Server{.Scheme = "https", .Port = 7350};
-    int BlockSize = 0;        ///< bytes of one object on the server; a save takes several
-    int GameSavesToKeep = 0;  ///< of each player; 0: all
+enum class AuthenticationMode {
+    RestoreSession,  ///< the stored session became ready by itself
+    Login
 };
+ENUM_NAMES(AuthenticationMode, RestoreSession, Login)
 
-/// The players' accounts on the server that keeps their saves. Nobody can sign in yet, so there is never a session.
+/// The connection to the game backend: the player's session, and the saves in the player's account. It knows nothing of
+/// the game; `CloudSavesHelper` decides when to log in, upload and download.
+///
+/// - A *session* is a pair of tokens. It is *ready* once its account has been read and its identities linked.
+/// - A *save* is one or more *blocks* and a *header*, which is written last. It never changes: each upload has a new id.
+/// - The *registry* lists the saves that have a header. A *purge* removes old saves, and blocks without a header.
+///
+/// Everything runs on the main thread. A failed request fails the operation with CloudRefusal or WebError.
 class NakamaService {
 public:
+    using Token = engine::CancellationToken;
+    using Session = engine::CloudSession;
+
+    static constexpr auto GameSavesCollection = "Game Saves";
+
     static NakamaService& Instance();
 
-    bool HasSession() const { return false; }
-    const NakamaServiceConfig& Config() const { return _config; }
-    void Run(NakamaServiceConfig config) { _config = std::move(config); }
+    // ---- Session
+
+    /// Restores the stored session, and connects it in the background as soon as the device is online. Without an
+    /// address or a key it logs an error, and the service stays disabled.
+    void Run(NakamaServiceConfig config, Token token = {});
+
+    bool IsEnabled() const { return _client != nullptr; }
+    bool HasSession() const { return _session.has_value(); }
+    bool SessionReady() const { return _session && _sessionReady; }
+    /// Of the account that was read last, also after a log-out; empty before the first.
+    const std::string& UserId() const { return _account.UserId; }
+    /// A session has become ready.
+    engine::Event<AuthenticationMode> UserAuthenticated;
+
+    /// Ends without a session when no authenticator succeeds. Throws InvalidOperation while the service is disabled.
+    engine::Task<> LoginAsync(Token token = {});
+    /// Forgets the session at once, then tells the server. Never fails.
+    engine::Task<> LogoutAsync(Token token = {});
+    /// The session, renewed once if it is about to expire. None when there is none or the renewal is refused.
+    engine::Task<std::optional<Session>> GetSession(Token token = {});
+    /// Throws InvalidSessionException instead of giving none.
+    engine::Task<Session> GetRequiredSession(Token token = {});
+    /// A new session for an existing account. It doesn't become the current one.
+    engine::Task<std::optional<Session>> ReauthenticateAsync(Token token = {});
+    engine::Task<> FetchAccountAsync(Session session, Token token = {});
+    engine::Task<> FetchAccountAsync(Token token = {});
+    /// Links every authenticator's identity to the account; failures are only logged.
+    engine::Task<> TryLinkAccountsAsync(Session session, Token token = {});
+    engine::Task<> TryLinkAccountsAsync(Token token = {});
+
+    // ---- Saves
+
+    /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave` older
+    /// saves are removed afterwards, and a failure of that is only logged.
+    engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata, Token token = {});
+    /// The save's JSON text. The server formats a save of one block anew; one of several comes back byte for byte.
+    engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});
+    template <class T>
+    engine::Task<std::shared_ptr<T>> DownloadGameSave(std::string id, Token token = {});
+    engine::Task<> RemoveGameSaveAsync(std::string id, Token token = {});
+    /// Headers that can't be read are logged and left out.
+    engine::Task<std::vector<GameSaveHeader>> GetGameSaveHeadersAsync(Token token = {});
+    engine::Task<GameSavesRegistry> GetGameSavesRegistryAsync(Token token = {});
+    engine::Task<GameSaveObjects> ListGameSaveObjectsAsync(Session session, Token token = {});
+    /// Without a selector, the configured one.
+    engine::Task<> PurgeGameSavesAsync(PurgeSelector selector = {}, Token token = {});
+
+    // ---- Storage objects of the session's user
+
+    engine::Task<std::optional<engine::CloudObject>> GetStorageObjectAsync(Session session, std::string collection,
+                                                                           std::string key, Token token = {});
+    /// The value as a record. Throws StorageObjectNotFoundException.
+    template <class T>
+    engine::Task<T> GetStorageObjectAsync(Session session, std::string collection, std::string key, Token token = {});
+    template <class T>
+    engine::Task<T> GetStorageObjectOrDefaultAsync(Session session, std::string collection, std::string key,
+                                                   T defaultValue, Token token = {});
+    /// Those that exist, in any order.
+    engine::Task<std::vector<engine::CloudObject>> GetStorageObjectsAsync(Session session, std::string collection,
+                                                                          std::vector<std::string> keys,
+                                                                          Token token = {});
+    engine::Task<> SetStorageObjectAsync(Session session, std::string collection, std::string key, std::string value,
+                                         Token token = {});
+    engine::Task<> RemoveStorageObjectAsync(Session session, std::string collection, std::string key, Token token = {});
+    /// All or nothing: every key must exist.
+    engine::Task<> RemoveStorageObjectsAsync(Session session, std::string collection, std::vector<std::string> keys,
+                                             Token token = {});
+
+    // ---- Leaderboards
+
+    engine::Task<> WriteLeaderboardRecordAsync(std::string leaderboardId, std::int64_t score, engine::ScoreRule rule,
+                                               Token token = {});
+    engine::Task<engine::CloudScorePage> ListLeaderboardRecordsAsync(std::string leaderboardId, int limit,
+                                                                     std::string cursor = {}, Token token = {});
+    engine::Task<engine::CloudScorePage> ListLeaderboardRecordsAroundOwnerAsync(std::string leaderboardId, int limit,
+                                                                                Token token = {});
 
 private:
+    /// Throws InvalidOperation while the service is disabled.
+    const engine::CloudServer& Client() const;
+    AuthenticationContext Context() { return {Client(), _data, *_logger}; }
+
+    void ApplyLimits();
+    engine::Task<> AutoConnectAsync(Token token);
+    engine::Task<> InitializeSessionAsync(Session session, AuthenticationMode mode, Token token);
+    engine::Task<std::optional<Session>> AuthenticateAsync(bool createAccount, Token token);
+    engine::Task<std::optional<Session>> TryRefreshSessionAsync(Session session, Token token);
+    bool IsSessionExpired(const Session& session) const;
+    std::optional<Session> LoadSessionFromData();
+    /// Makes it the current session, and stores it on the device.
+    void SetSession(const Session& session);
+    void DropSession();
+
+    // Both give the number of blocks written, or 0 when the text is too long or too short for that way.
+    engine::Task<int> TryUploadAsSingleBlock(Session session, std::string id, std::string json, Token token);
+    engine::Task<int> TryUploadAsMultiBlock(Session session, std::string id, std::string json, Token token);
+    engine::Task<> PurgeAfterUploadAsync(std::string uploadedId, Token token);
+    engine::Task<> RemoveListedSaveAsync(Session session, std::string id, GameSaveObjects objects, Token token);
+    engine::Task<> RemoveUnusedGameSaveBlocksAsync(Session session, GameSaveObjects objects, Token token);
+
     NakamaServiceConfig _config;
+    NakamaServiceData _data;
+    std::shared_ptr<ILogger> _logger = std::make_shared<MultipleLoggers>();
+    std::shared_ptr<engine::CloudServer> _client;
+    std::optional<Session> _session;
+    engine::CloudAccount _account;
+    bool _sessionReady = false;
+    int _logoutCount = 0;  ///< an answer to a request from before a log-out must not bring the session back
+    std::string _lastUploadedId;
 };
 
-void AddNakamaService(framework::AppHostBuilder& builder, std::function<void(NakamaServiceConfig&)> configure);
+template <class T>
+engine::Task<std::shared_ptr<T>> NakamaService::DownloadGameSave(std::string id, Token token) {
+    const std::string json = co_await DownloadGameSave(id, token);
+    auto save = std::make_shared<T>();
+    engine::LoadRecord(*save, engine::ReadJson(json, id), id);
+    co_return save;
+}
+
+template <class T>
+engine::Task<T> NakamaService::GetStorageObjectAsync(Session session, std::string collection, std::string key,
+                                                     Token token) {
+    const auto object = co_await GetStorageObjectAsync(session, collection, key, token);
+    if (!object) throw StorageObjectNotFoundException(collection, key);
+    T record;
+    engine::LoadRecord(record, engine::ReadJson(object->Value, key), key);
+    co_return record;
+}
+
+template <class T>
+engine::Task<T> NakamaService::GetStorageObjectOrDefaultAsync(Session session, std::string collection, std::string key,
+                                                              T defaultValue, Token token) {
+    try {
+        co_return co_await GetStorageObjectAsync<T>(session, collection, key, token);
+    } catch (const StorageObjectNotFoundException&) {
+        co_return defaultValue;
+    }
+}
 
 }  // namespace cloud

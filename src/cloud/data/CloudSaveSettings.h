@@ -22,6 +22,9 @@ struct CloudSaveSettings {
 
     /// A new player is signed in without being asked.
     bool AutoLoginOnStart() const;
+    bool IsTriggerEnabled(CloudSaveTriggers trigger) const {
+        return (static_cast<int>(Triggers) & static_cast<int>(trigger)) != 0;
+    }
 
     SETTINGS(CloudSaveSettings, IsEnabled, FirstLaunchAction, Triggers, SyncDeltaSeconds, Timer,
              PurchaseIapDelaySeconds)

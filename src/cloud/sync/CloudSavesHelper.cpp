@@ -1,26 +1,376 @@
 #include "cloud/sync/CloudSavesHelper.h"
 
 #include "cloud/backend/NakamaService.h"
+#include "cloud/backend/NakamaServiceUtils.h"
+#include "cloud/data/GameSaveMetadata.h"
+#include "cloud/screens/CloudSaveAlertScreen.h"
+#include "cloud/screens/SaveSelectionScreen.h"
+#include "cloud/sync/CloudSaveRules.h"
+#include "cloud/sync/VantorKitNakamaLogger.h"
+#include "engine/Engine.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/StaticState.h"
+#include "engine/services/Analytics.h"
 #include "engine/services/Publisher.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/desktop/FolderCloud.h"
+#include "framework/config/BuildInfo.h"
+#include "framework/extensions/ScopedFlag.h"
+#include "framework/storage/DataProvider.h"
 #include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "meta/events/SpecialEventsController.h"
+#include "ui/alerts/AlertsService.h"
+
+#include <algorithm>
+#include <memory>
+#include <string_view>
+#include <utility>
 
 namespace cloud {
 
+using engine::CancellationToken;
+using engine::Task;
+using game::GameManager;
+using game::GameSaveData;
+using Result = CheckCloudSaveResult;
+
+namespace {
+
+constexpr std::string_view serverAddress = DWELLORY_CLOUD_ADDRESS, serverKey = DWELLORY_CLOUD_KEY;
+
+struct SyncState {
+    bool AllowSaveUploading = false;
+    bool UploadSaveInProgress = false;
+    Task<Result> Check;  ///< the latest
+    std::string CheckedUserId;
+    std::unique_ptr<engine::CancellationSource> AutoUpload;  ///< set while the timed loop runs
+};
+engine::StaticState<SyncState> state;
+
+NakamaService& Service() { return NakamaService::Instance(); }
+const CloudSaveSettings& Settings() { return game::GameSettings::Instance().CloudSaveSettings; }
+CancellationToken GlobalToken() { return engine::CancellationSource::Global().Token(); }
+
+// ---- Logging
+
+constexpr auto vantorKitEvent = "cloud_save";
+
+void LogInfo(const std::string& message) {
+    engine::Log::Info(message);
+    engine::Analytics::Current().Event(vantorKitEvent, {"info", message});
+}
+
+void LogError(std::string message, const std::exception_ptr& failure = nullptr) {
+    if (failure) message += "\n" + engine::Describe(failure);
+    engine::Log::Error(message);
+    engine::Analytics::Current().Event(vantorKitEvent, {"error", message});
+}
+
+void LogUserAuthenticated(AuthenticationMode) {
+    const auto shown = [](const std::string& id) {
+        return id.empty() ? "undefined" : NakamaServiceUtils::ShortenId(id);
+    };
+    const std::string platformId = engine::SignIn::Current().LocalUser().value_or(engine::SignIn::User{}).Id;
+    engine::Analytics::Current().Event("nakama_token", {shown(Service().UserId()), shown(platformId)});
+}
+
+// ---- Uploading
+
+bool CanUpload() { return state->AllowSaveUploading && Service().SessionReady() && GameSaveData::Instance(); }
+
+Task<> SendCurrentSaveAsync(CancellationToken token) {
+    LogInfo("Trying to upload game save.");
+    // Shared, so that the time goes into the record that was sent even if another takes its place meanwhile.
+    const auto save = std::static_pointer_cast<GameSaveData>(GameSaveData::DataProvider()->Data());
+    try {
+        GameSaveMetadata metadata = GameSaveMetadata::Create(*save);
+        metadata.CloudSaveTime = engine::Clock::UtcNow();
+        std::string json = engine::WriteJson(engine::WriteRecord(*save));
+        co_await Service().UploadGameSave(std::move(json), engine::WriteRecord(metadata), token);
+        save->CloudSaveTime = metadata.CloudSaveTime;
+        LogInfo("Game save uploaded successfully.");
+    } catch (...) {
+        LogError("Failed to upload game save.", std::current_exception());
+    }
+}
+
+void StartAutoUploadIfEnabled();
+void StopAutoUpload() {
+    if (const auto source = std::exchange(state->AutoUpload, nullptr)) source->Cancel();
+}
+
+Task<> UploadCloudGameSaveAsync(int delaySeconds, bool stopAutoUpload, CancellationToken token) {
+    if (!CanUpload()) co_return;
+    if (state->UploadSaveInProgress) {
+        LogInfo("Save uploading skipped. Previous operation is still in progress.");
+        co_return;
+    }
+    const framework::ScopedFlag uploading(state->UploadSaveInProgress);
+    if (stopAutoUpload) StopAutoUpload();
+    // Even a delay of 0 takes a frame, in which the caller finishes changing the save.
+    constexpr int longestDelaySeconds = 24 * 3600;
+    if (delaySeconds >= 0) co_await engine::Delay(std::min(delaySeconds, longestDelaySeconds) * 1000);
+    // The account may have changed during the delay.
+    if (CanUpload()) co_await SendCurrentSaveAsync(token);
+    if (stopAutoUpload) StartAutoUploadIfEnabled();
+}
+
+Task<> AutoUploadGameSaveRoutine(CancellationToken token) {
+    constexpr int shortestMinutes = 3, longestMinutes = 7 * 24 * 60;
+    const int period = std::clamp(Settings().Timer, shortestMinutes, longestMinutes) * 60'000;
+    while (!token.IsCancelled()) {
+        co_await engine::Delay(period, token);
+        co_await UploadCloudGameSaveAsync(0, false, token);
+    }
+}
+
+void StartAutoUploadIfEnabled() {
+    if (state->AutoUpload || !Settings().IsEnabled || !Settings().IsTriggerEnabled(CloudSaveTriggers::Timer)) return;
+    state->AutoUpload = std::make_unique<engine::CancellationSource>();
+    (void)AutoUploadGameSaveRoutine(state->AutoUpload->Token());
+}
+
+// ---- Applying a cloud save
+
+/// Makes the downloaded save the one in force, in memory and on disk; after a failure both are as they were.
+bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
+    const auto provider = GameSaveData::DataProvider();
+    const auto former = provider->Data();
+    GameManager* game = GameManager::Instance();
+    if (game) game->SpecialEventsController().Deinit();
+    provider->SetData(save);
+    try {
+        provider->Save();
+    } catch (...) {
+        LogError("Failed to store cloud game save.", std::current_exception());
+        provider->SetData(former);
+        if (game) game->SpecialEventsController().Initialize();
+        return false;
+    }
+    // The HUD outlives the restart: its counters follow the new record, and hear its amounts now.
+    save->CurrencyChanged.TakeFrom(former->CurrencyChanged);
+    for (const auto currency : {game::Currency::Gems, game::Currency::Stars, game::Currency::Tickets})
+        save->CurrencyChanged(static_cast<int>(currency), save->Get(currency), 0, vantorKitEvent);
+    return true;
+}
+
+Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken token) {
+    if (!Service().SessionReady()) co_return false;
+    std::shared_ptr<GameSaveData> save;
+    try {
+        // Reading the record runs its migrations.
+        save = co_await Service().DownloadGameSave<GameSaveData>(metadata.Id, token);
+    } catch (...) {
+        LogError("Failed to get cloud game save.", std::current_exception());
+        co_return false;
+    }
+    save->CloudSaveTime = metadata.CloudSaveTime;
+    save->IsCloudSaveActivated = true;
+    co_return ReplaceLocalSave(save);
+}
+
+// ---- The check
+
+/// Until the first location or level is there. It would cover a question, and a restart would unload it half-way.
+Task<> WaitForGameAsync(CancellationToken token) {
+    while (GameManager::Instance() && !GameManager::Instance()->IsInited()) co_await engine::Yield{token};
+}
+
+/// Whether the player chose the cloud save; none when the screen couldn't be shown.
+Task<std::optional<bool>> AskPlayerAsync(GameSaveMetadata cloud, CancellationToken token) {
+    struct Answer {
+        std::optional<bool> UseCloudSave;
+        bool IsOver = false;
+    };
+    const auto answer = std::make_shared<Answer>();
+    const GameSaveMetadata local = GameSaveMetadata::Create(*GameSaveData::Instance());
+    SaveSelectionScreen::Show(
+        {.Parameters = {.LocalSave = {local.LevelNumber, local.StarsAmount, local.MoneyAmount, engine::Clock::UtcNow(),
+                                      false},
+                        .CloudSave = {cloud.LevelNumber, cloud.StarsAmount, cloud.MoneyAmount, cloud.CloudSaveTime,
+                                      true}},
+         .Closed = [answer](bool useCloudSave) { *answer = {useCloudSave, true}; },
+         .Failed = [answer] { answer->IsOver = true; }});
+    co_await engine::WaitUntil([answer] { return answer->IsOver; }, token);
+    co_return answer->UseCloudSave;
+}
+
+Task<Result> ResolveConflictAsync(GameSaveMetadata metadata, CancellationToken token) {
+    const std::optional<bool> useCloudSave = co_await AskPlayerAsync(metadata, token);
+    if (!useCloudSave) co_return Result::None;
+    if (!*useCloudSave) co_return Result::UsedLocalSave;
+    if (!co_await ApplyCloudSaveAsync(metadata, token)) {
+        ui::AlertsService::Instance().ShowHint("The cloud save could not be loaded.", "failed_cloud_save_key", 1);
+        co_return Result::None;
+    }
+    if (GameManager* game = GameManager::Instance()) co_await game->ReapplyGameSaveAndRestartLevelAsync(token);
+    co_return Result::UsedCloudSave;
+}
+
+Task<Result> CompareWithCloudAsync(CancellationToken token) {
+    GameSavesRegistry registry;
+    try {
+        registry = co_await Service().GetGameSavesRegistryAsync(token);
+    } catch (...) {
+        // Not "no cloud save": the upload that follows would delete the real one.
+        LogError("Failed to get game saves registry.", std::current_exception());
+        co_return Result::None;
+    }
+    if (registry.empty()) co_return Result::NoData;
+    const std::optional<GameSaveMetadata> metadata = CloudSaveRules::NewestSave(registry);
+    if (!metadata) {
+        LogError("Failed to read the metadata of the newest cloud save.");
+        co_return Result::None;
+    }
+
+    if (!CloudSaveRules::CheckGameVersion(metadata->GameVersion, framework::BuildInfo::Version())) {
+        CloudSaveAlertScreen::ShowOnce({.Parameters = {CloudSaveRules::WithoutPrefix(metadata->GameVersion)}});
+        co_return Result::VersionMismatch;
+    }
+    if (!CloudSaveRules::ShouldShowSaveSelectionScreen(*GameSaveData::Instance(), *metadata,
+                                                       Settings().SyncDeltaSeconds))
+        co_return Result::AsIs;
+
+    StopAutoUpload();
+    const Result result = co_await ResolveConflictAsync(*metadata, token);
+    StartAutoUploadIfEnabled();
+    co_return result;
+}
+
+Task<Result> RunCheckAsync(std::string userId, CancellationToken token) {
+    state->AllowSaveUploading = false;
+    co_await WaitForGameAsync(token);
+    // An upload on its way would purge the save that the player is asked about.
+    while (state->UploadSaveInProgress) co_await engine::Yield{token};
+    const auto isSameAccount = [&] { return Service().SessionReady() && Service().UserId() == userId; };
+    if (!isSameAccount()) co_return Result::None;
+
+    const Result result = co_await CompareWithCloudAsync(token);
+    state->AllowSaveUploading = Settings().IsEnabled && isSameAccount() && CloudSaveRules::AllowsUploads(result);
+    co_return result;
+}
+
+Task<> OnUserAuthenticated(AuthenticationMode mode) {
+    state->AllowSaveUploading = false;
+    const std::string prefix = "Check cloud save. Mode = '" + engine::NameOf(mode) + "'";
+    LogInfo(prefix + ".");
+    const Result result = co_await CloudSavesHelper::CheckCloudSaveAsync(GlobalToken());
+    const bool needUpload = CloudSaveRules::NeedsUpload(mode, result);
+    LogInfo(prefix + "; rs = '" + engine::NameOf(result) + "'; needUpload = '" + (needUpload ? "True" : "False") +
+            "'.");
+    if (needUpload) co_await CloudSavesHelper::UploadSaveAsync(GlobalToken());
+}
+
+// ---- Logging in
+
+Task<bool> AuthenticateEngineSocialAsync(CancellationToken token) {
+    const auto isAnswered = std::make_shared<bool>(false);
+    engine::SignIn::Current().AuthenticateLocalUser([isAnswered](bool) { *isAnswered = true; });
+    co_await engine::WaitUntil([isAnswered] { return *isAnswered; }, token);
+    co_return engine::SignIn::Current().LocalUser().value_or(engine::SignIn::User{}).IsAuthenticated;
+}
+
+Task<bool> NakamaLoginAsync(CancellationToken token) {
+    try {
+        co_await Service().LoginAsync(token);
+        co_return Service().SessionReady();
+    } catch (...) {
+        LogError("Failed to login to Nakama Service.", std::current_exception());
+        co_return false;
+    }
+}
+
+Task<> AutoLoginAsync(CancellationToken token) {
+    co_await CloudSavesHelper::EnableCloudSavesAsync(token);
+    if (Service().HasSession()) GameSaveData::Instance()->IsCloudSaveActivated = true;
+}
+
+Task<> CallAtEnd(Task<> task, std::function<void()> callback) {
+    co_await task;
+    if (callback) callback();
+}
+
+}  // namespace
+
+bool CloudSavesHelper::HasServer() { return !serverAddress.empty() || engine::Engine::Options().IsDevelopmentBuild; }
+
 void CloudSavesHelper::Configure(NakamaServiceConfig& config) {
-    config.Server.Host = DWELLORY_CLOUD_ADDRESS;
-    config.Server.ServerKey = DWELLORY_CLOUD_KEY;
     config.BlockSize = 524'288;
-    config.GameSavesToKeep = 1;
+    config.ServerUrl = serverAddress;
+    config.ServerKey = serverKey;
+    if (serverAddress.empty() && HasServer()) {
+        config.ServerUrl = "folder://" + engine::FolderCloud::Current().Folder();
+        config.ServerKey = "stand-in";
+    }
+    config.PurgeAfterSave = true;
+    config.GameSavesPurgeSelector = NakamaServicePurgeSelectors::CreateCountLimiter(1);
+    config.Authenticators.push_back(std::make_shared<EngineSocialAuthenticator>());
+    config.Loggers.push_back(std::make_shared<EngineLogger>(LogLevel::Information));
+    config.Loggers.push_back(std::make_shared<VantorKitNakamaLogger>(LogLevel::Information));
+    Service().UserAuthenticated.Add(&LogUserAuthenticated);
 }
 
-engine::Task<> CloudSavesHelper::RunAsync(engine::CancellationToken) {
+void CloudSavesHelper::Run(CancellationToken token) {
     // It goes up with the save, so that the player's other phones have no adverts either.
-    game::GameSaveData::Instance()->VantorKitIsPremium = engine::Publisher::Current().IsPremium();
-    co_return;
+    GameSaveData::Instance()->VantorKitIsPremium = engine::Publisher::Current().IsPremium();
+    if (!Settings().IsEnabled || !Service().IsEnabled()) return;
+
+    Service().UserAuthenticated.Add([](AuthenticationMode mode) { (void)OnUserAuthenticated(mode); });
+    if (Service().SessionReady()) (void)OnUserAuthenticated(AuthenticationMode::RestoreSession);
+    if (Service().HasSession())
+        StartAutoUploadIfEnabled();
+    else if (Settings().AutoLoginOnStart())
+        (void)AutoLoginAsync(std::move(token));
 }
 
-// There is no login to the server yet, so signing in always fails and there is no session to end.
-void CloudSavesHelper::EnableCloudSaves(std::function<void(bool)> callback) { callback(false); }
-void CloudSavesHelper::DisableCloudSaves(std::function<void()> callback) { callback(); }
+Task<bool> CloudSavesHelper::EnableCloudSavesAsync(CancellationToken token) {
+    bool isEnabled = co_await AuthenticateEngineSocialAsync(token);
+    if (isEnabled) isEnabled = co_await NakamaLoginAsync(token);
+    StartAutoUploadIfEnabled();
+    co_return isEnabled;
+}
+
+void CloudSavesHelper::EnableCloudSaves(std::function<void(bool)> callback) {
+    (void)EnableCloudSavesAsync(GlobalToken()).Then([callback = std::move(callback)](const Task<bool>& task) {
+        if (callback) callback(task.IsDone() && task.Result());
+    });
+}
+
+void CloudSavesHelper::DisableCloudSaves(std::function<void()> callback) {
+    state->AllowSaveUploading = false;
+    StopAutoUpload();
+    (void)CallAtEnd(Service().LogoutAsync(GlobalToken()), std::move(callback));
+}
+
+Task<Result> CloudSavesHelper::CheckCloudSaveAsync(CancellationToken token) {
+    const auto isChecking = [] { return state->Check && !state->Check.IsOver(); };
+    while (isChecking() && state->CheckedUserId != Service().UserId()) co_await engine::Yield{token};
+    if (!Service().SessionReady()) co_return Result::None;
+    if (!isChecking()) {
+        state->CheckedUserId = Service().UserId();
+        state->Check = RunCheckAsync(state->CheckedUserId, token);
+    }
+    const Task<Result> check = state->Check;
+    co_return co_await check;
+}
+
+Task<> CloudSavesHelper::UploadSaveAsync(CancellationToken token) {
+    return UploadCloudGameSaveAsync(0, true, std::move(token));
+}
+
+Task<> CloudSavesHelper::UploadSaveAsync(CloudSaveTriggers trigger, int delaySeconds, CancellationToken token) {
+    if (Settings().IsTriggerEnabled(trigger)) co_await UploadCloudGameSaveAsync(delaySeconds, true, token);
+}
+
+void CloudSavesHelper::UploadSave(std::function<void()> callback) {
+    (void)CallAtEnd(UploadSaveAsync(GlobalToken()), std::move(callback));
+}
+
+void CloudSavesHelper::UploadSave(CloudSaveTriggers trigger, int delaySeconds, std::function<void()> callback) {
+    (void)CallAtEnd(UploadSaveAsync(trigger, delaySeconds, GlobalToken()), std::move(callback));
+}
 
 }  // namespace cloud

@@ -43,9 +43,11 @@ TEST_F(SmallScreensTest, APauseGivesTimeAndTutorialsBackHoweverItEnds) {
 }
 
 TEST_F(SmallScreensTest, ASignedInPlayerCopiesTheWholeIdAndSignsOut) {
+    isDevelopmentBuild = true;  // which has a cloud without an address
+    Restart();
     engine::DesktopSignIn::Current().UserId = "T:_123456789012";
     engine::DesktopPublisher::Current().ConsentRules = true;
-    StartInLevel(R"(, "_cloudSaveSettings": { "_isEnabled": true })");
+    StartInLevel();
     Save().IsCloudSaveActivated = true;
     SettingsScreen::Show();
     ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
@@ -63,7 +65,9 @@ TEST_F(SmallScreensTest, ASignedInPlayerCopiesTheWholeIdAndSignsOut) {
 }
 
 TEST_F(SmallScreensTest, TheSignInExplanationComesAndGoesDuringAPause) {
-    StartInLevel(R"(, "_cloudSaveSettings": { "_isEnabled": true })");
+    isDevelopmentBuild = true;  // which has a cloud without an address
+    Restart();
+    StartInLevel();
     Save().IsCloudSaveActivated = false;
     SettingsScreen::Show({.Parameters = {SettingsMode::Pause}});
     TapWhenReady("Account/Info");

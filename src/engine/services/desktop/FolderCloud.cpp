@@ -331,6 +331,10 @@ FolderCloud& FolderCloud::Current() {
     return *server;
 }
 
+std::string FolderCloud::Folder() const {
+    return SharedFolder.empty() ? Files::PersistentFolder() + "/cloud" : SharedFolder;
+}
+
 WebAnswer FolderCloud::Answer(const std::string& folder, const WebRequest& request) {
     const std::string path = folder + "/cloud.json", temporary = path + "." + Guid::New().ToString();
     CloudDatabase database;

@@ -24,6 +24,10 @@ public:
     /// The server's configuration, for all folders.
     static FolderCloud& Current();
 
+    /// Where a development build without a server keeps its cloud: `SharedFolder`, or else below its own data.
+    std::string Folder() const;
+    std::string SharedFolder;
+
     std::size_t MaxRequestBytes = 1 << 20;  ///< as docs/saves.md asks of a real server, whose default is 262,144
     std::string ServerKey;                  ///< empty: any key will do
     std::set<std::string> Leaderboards;     ///< those that exist; each keeps the highest score

@@ -1,6 +1,7 @@
 #include "game/core/start/Bootstrap.h"
 
 #include "cloud/backend/NakamaService.h"
+#include "cloud/backend/NakamaServiceModule.h"
 #include "cloud/sync/CloudSavesHelper.h"
 #include "devconsole/core/DevConsoleModule.h"
 #include "devconsole/core/triggers/HotKeyTrigger.h"
@@ -60,7 +61,7 @@ static engine::Task<> OnAppInitializeAsync(engine::Ref<GameManager> manager, eng
     co_await AddressableHelper::Initialize(token);
     co_await engine::Yield{token};
     BootstrapLogger::Note("Init CloudSavesHelper.");
-    co_await cloud::CloudSavesHelper::RunAsync(token);
+    cloud::CloudSavesHelper::Run(token);
     if (cloud::NakamaService::Instance().HasSession()) GameSaveData::Instance()->IsCloudSaveActivated = true;
     BootstrapLogger::Note("Release what waited for the services.");
     DeferredComponent::InvokeDeferredEvents();
@@ -101,7 +102,7 @@ void Bootstrap::Awake() {
         return GameSaveData::Instance()->IsCloudSaveActivated ||
                GameSettings::Instance().CloudSaveSettings.AutoLoginOnStart();
     });
-    cloud::AddNakamaService(builder, cloud::CloudSavesHelper::Configure);
+    if (cloud::CloudSavesHelper::HasServer()) cloud::AddNakamaService(builder, cloud::CloudSavesHelper::Configure);
     devconsole::AddDevConsole<devconsole::AppDevConsole>(builder, ConfigureDevConsole, IsDevConsoleEnabled);
     builder.AddRunAction("game", [manager = _gameManager](engine::CancellationToken token) {
         return OnAppInitializeAsync(manager, token);

@@ -1,5 +1,6 @@
 #include "game/economy/purchases/IapServiceHelper.h"
 
+#include "cloud/sync/CloudSavesHelper.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
@@ -66,7 +67,11 @@ void OpenProductContent(const std::string& productId, IapOperationType operation
         HideBanner();
     }
     switch (operation) {
-        case IapOperationType::Purchase: TryRenewSubscription(productId); break;
+        case IapOperationType::Purchase:
+            TryRenewSubscription(productId);
+            cloud::CloudSavesHelper::UploadSave(cloud::CloudSaveTriggers::PurchaseIap,
+                                                settings.CloudSaveSettings.PurchaseIapDelaySeconds);
+            break;
         case IapOperationType::Restore:
             if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets("IAPStoreRestorePurchase");
             break;

@@ -127,7 +127,7 @@ void SettingsScreen::SuspendGame() {
 // ---- Cloud saves
 
 void SettingsScreen::SetUpCloudSaves() {
-    const bool isEnabled = GameSettings::Instance().CloudSaveSettings.IsEnabled;
+    const bool isEnabled = GameSettings::Instance().CloudSaveSettings.IsEnabled && cloud::CloudSavesHelper::HasServer();
     ShowRow(*_socialButton, isEnabled);
     ShowSignedIn(isEnabled && GameSaveData::Instance()->IsCloudSaveActivated);
     _loginInfoPopup->Owner().SetActive(false);

@@ -1,0 +1,45 @@
+#include "cloud/screens/CloudSaveAlertScreen.h"
+
+#include "engine/core/Text.h"
+#include "engine/data/Types.h"
+#include "engine/tween/LookTweens.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "framework/config/BuildInfo.h"
+#include "ui/animation/TweenExtensions.h"
+#include "ui/localization/LocalizedTextModule.h"
+
+namespace cloud {
+
+namespace Tweens = engine::Tweens;
+
+static constexpr float duration = 0.3f;
+
+void CloudSaveAlertScreen::OnLoaded() {
+    _messageText->SetFormatter([remote = Parameters.RemoteGameVersion](const engine::Culture&, const std::string& text) {
+        return engine::Fill(text, {remote, framework::BuildInfo::FormatedVersion()});
+    });
+    _closeButton->Clicked.Add(this, &CloudSaveAlertScreen::Close);
+    Tweens::Fade(*_shade, _shade->Alpha(), 0.24f).From(0.0f).SetUnscaled().SetId(this);
+    // Unscaled, because the player may have signed in from the pause screen.
+    ui::TweenExtensions::ShowBounce(RootCanvasGroup(), duration, 1.1f).SetUnscaled().SetId(this);
+    UIScreen::OnLoaded();
+}
+
+void CloudSaveAlertScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
+    if (IsInteractable())
+        Close();
+    else
+        args.Suppress();
+}
+
+void CloudSaveAlertScreen::Close() {
+    ClosingStarted();
+    Tweens::Kill(this);
+    ui::TweenExtensions::HideBounce(RootCanvasGroup(), duration).SetUnscaled().SetId(this);
+    Tweens::Fade(*_shade, 0, duration).SetUnscaled().SetId(this).OnComplete(this, [this] { UIScreen::Close(); });
+}
+
+REGISTER_TYPE(CloudSaveAlertScreen)
+
+}  // namespace cloud
