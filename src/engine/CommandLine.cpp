@@ -33,10 +33,12 @@ static bool ParseCount(const std::string& text, int& count) {
 CommandLine CommandLine::Parse(std::span<const std::string> arguments) {
     CommandLine line;
     const std::map<std::string, std::variant<bool*, int*, std::string*>> options = {
-        {"--help", &line.Help},           {"-h", &line.Help},           {"--dev", &line.Development},
-        {"--offscreen", &line.OffScreen}, {"--frames", &line.Frames},   {"--scene", &line.Scene},
-        {"--data", &line.DataFolder},     {"--pack", &line.PackFolder}, {"--revision", &line.Revision},
-        {"--commit", &line.Commit}, {"--cloud", &line.CloudFolder}};
+        {"--help", &line.Help},         {"-h", &line.Help},
+        {"--dev", &line.Development},   {"--offscreen", &line.OffScreen},
+        {"--frames", &line.Frames},     {"--scene", &line.Scene},
+        {"--data", &line.DataFolder},   {"--pack", &line.PackFolder},
+        {"--revision", &line.Revision}, {"--commit", &line.Commit},
+        {"--cloud", &line.CloudFolder}};
 
     for (std::size_t i = 0; i < arguments.size() && line.Mistake.empty(); ++i) {
         const std::string& name = arguments[i];
@@ -54,7 +56,8 @@ CommandLine CommandLine::Parse(std::span<const std::string> arguments) {
     }
     if (line.Mistake.empty() && line.PackFolder.empty() && (line.Revision > 0 || !line.Commit.empty()))
         line.Mistake = "--revision and --commit go with --pack.";
-    if (line.Mistake.empty() && !line.CloudFolder.empty() && !line.Development) line.Mistake = "--cloud goes with --dev.";
+    if (line.Mistake.empty() && !line.CloudFolder.empty() && !line.Development)
+        line.Mistake = "--cloud goes with --dev.";
     return line;
 }
 

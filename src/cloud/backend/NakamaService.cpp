@@ -13,7 +13,8 @@ using engine::Task;
 using OptionalSession = std::optional<engine::CloudSession>;
 
 NakamaService& NakamaService::Instance() {
-    static engine::StaticState<std::unique_ptr<NakamaService>> service([] { return std::make_unique<NakamaService>(); });
+    static engine::StaticState<std::unique_ptr<NakamaService>> service(
+        [] { return std::make_unique<NakamaService>(); });
     return **service;
 }
 
@@ -26,7 +27,8 @@ const engine::CloudServer& NakamaService::Client() const {
 
 void NakamaService::Run(NakamaServiceConfig config, Token token) {
     _config = std::move(config);
-    _logger = _config.Loggers.size() == 1 ? _config.Loggers.front() : std::make_shared<MultipleLoggers>(_config.Loggers);
+    _logger =
+        _config.Loggers.size() == 1 ? _config.Loggers.front() : std::make_shared<MultipleLoggers>(_config.Loggers);
 
     const auto [scheme, host] = NakamaServiceUtils::ParseServerUrl(_config.ServerUrl);
     if (host.empty()) return _logger->LogError("Server url is invalid '" + _config.ServerUrl + "'");

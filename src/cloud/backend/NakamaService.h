@@ -29,7 +29,8 @@ ENUM_NAMES(AuthenticationMode, RestoreSession, Login)
 /// the game; `CloudSavesHelper` decides when to log in, upload and download.
 ///
 /// - A *session* is a pair of tokens. It is *ready* once its account has been read and its identities linked.
-/// - A *save* is one or more *blocks* and a *header*, which is written last. It never changes: each upload has a new id.
+/// - A *save* is one or more *blocks* and a *header*, which is written last. It never changes: each upload has a new
+/// id.
 /// - The *registry* lists the saves that have a header. A *purge* removes old saves, and blocks without a header.
 ///
 /// Everything runs on the main thread. A failed request fails the operation with CloudRefusal or WebError.
@@ -74,8 +75,8 @@ public:
 
     // ---- Saves
 
-    /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave` older
-    /// saves are removed afterwards, and a failure of that is only logged.
+    /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave`
+    /// older saves are removed afterwards, and a failure of that is only logged.
     engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata, Token token = {});
     /// The save's JSON text. The server formats a save of one block anew; one of several comes back byte for byte.
     engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});

@@ -16,9 +16,10 @@ namespace Tweens = engine::Tweens;
 static constexpr float duration = 0.3f;
 
 void CloudSaveAlertScreen::OnLoaded() {
-    _messageText->SetFormatter([remote = Parameters.RemoteGameVersion](const engine::Culture&, const std::string& text) {
-        return engine::Fill(text, {remote, framework::BuildInfo::FormatedVersion()});
-    });
+    _messageText->SetFormatter(
+        [remote = Parameters.RemoteGameVersion](const engine::Culture&, const std::string& text) {
+            return engine::Fill(text, {remote, framework::BuildInfo::FormatedVersion()});
+        });
     _closeButton->Clicked.Add(this, &CloudSaveAlertScreen::Close);
     Tweens::Fade(*_shade, _shade->Alpha(), 0.24f).From(0.0f).SetUnscaled().SetId(this);
     // Unscaled, because the player may have signed in from the pause screen.

@@ -12,7 +12,8 @@ class Transform;
 namespace cloud::QuestionMotion {
 
 /// The group is interactable only once the window has its full size.
-void AnimateIn(const engine::Object* screen, engine::Image& shade, engine::CanvasGroup& group, engine::Transform& window);
+void AnimateIn(const engine::Object* screen, engine::Image& shade, engine::CanvasGroup& group,
+               engine::Transform& window);
 /// Stops the opening, which would make the group interactable again. Returns the window's tween.
 engine::Tween AnimateOut(const engine::Object* screen, engine::Image& shade, engine::CanvasGroup& group,
                          engine::Transform& window);

@@ -20,7 +20,11 @@ public:
         Data() = default;
         /// A time of unspecified kind counts as UTC.
         Data(int levelNumber, int stars, int gems, engine::DateTime time, bool isCloud)
-            : IsCloud(isCloud), LevelNumber(levelNumber), StarsAmount(stars), MoneyAmount(gems), CreateTime(time.ToLocal()) {}
+            : IsCloud(isCloud),
+              LevelNumber(levelNumber),
+              StarsAmount(stars),
+              MoneyAmount(gems),
+              CreateTime(time.ToLocal()) {}
 
         bool IsCloud = false;
         int LevelNumber = 0;

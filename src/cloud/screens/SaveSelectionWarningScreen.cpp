@@ -27,7 +27,9 @@ void SaveSelectionWarningScreen::OnBackButtonPressed(ui::BackButtonPressedEventA
 
 void SaveSelectionWarningScreen::Close() {
     ClosingStarted();
-    QuestionMotion::AnimateOut(this, *_shade, RootCanvasGroup(), *_root).OnComplete(this, [this] { UIScreen::Close(); });
+    QuestionMotion::AnimateOut(this, *_shade, RootCanvasGroup(), *_root).OnComplete(this, [this] {
+        UIScreen::Close();
+    });
 }
 
 REGISTER_TYPE(SaveSelectionWarningScreen)

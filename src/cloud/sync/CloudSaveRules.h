@@ -12,8 +12,8 @@
 /// The decisions of a cloud save check.
 namespace cloud::CloudSaveRules {
 
-/// The metadata of the newest save, with its `Id`; among saves of the same second the upload time decides. None when the
-/// registry is empty or that metadata can't be read.
+/// The metadata of the newest save, with its `Id`; among saves of the same second the upload time decides. None when
+/// the registry is empty or that metadata can't be read.
 std::optional<GameSaveMetadata> NewestSave(const GameSavesRegistry& registry);
 
 /// "v1.2.3.4" becomes "1.2.3.4".

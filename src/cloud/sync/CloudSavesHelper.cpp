@@ -187,13 +187,12 @@ Task<std::optional<bool>> AskPlayerAsync(GameSaveMetadata cloud, CancellationTok
     };
     const auto answer = std::make_shared<Answer>();
     const GameSaveMetadata local = GameSaveMetadata::Create(*GameSaveData::Instance());
-    SaveSelectionScreen::Show(
-        {.Parameters = {.LocalSave = {local.LevelNumber, local.StarsAmount, local.MoneyAmount, engine::Clock::UtcNow(),
-                                      false},
-                        .CloudSave = {cloud.LevelNumber, cloud.StarsAmount, cloud.MoneyAmount, cloud.CloudSaveTime,
-                                      true}},
-         .Closed = [answer](bool useCloudSave) { *answer = {useCloudSave, true}; },
-         .Failed = [answer] { answer->IsOver = true; }});
+    SaveSelectionScreen::Show({.Parameters = {.LocalSave = {local.LevelNumber, local.StarsAmount, local.MoneyAmount,
+                                                            engine::Clock::UtcNow(), false},
+                                              .CloudSave = {cloud.LevelNumber, cloud.StarsAmount, cloud.MoneyAmount,
+                                                            cloud.CloudSaveTime, true}},
+                               .Closed = [answer](bool useCloudSave) { *answer = {useCloudSave, true}; },
+                               .Failed = [answer] { answer->IsOver = true; }});
     co_await engine::WaitUntil([answer] { return answer->IsOver; }, token);
     co_return answer->UseCloudSave;
 }
