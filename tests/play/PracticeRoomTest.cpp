@@ -35,7 +35,13 @@ class PracticeRoomTest : public LevelPlayTest {
 protected:
     void SetUp() override {
         StartLevel("PracticeRoom");
-        Fingers::Wait(1.2f);
+        Settle();
+    }
+
+    /// Shows the whole room, and lets the stage mark everything on the floor, which it does one item at a time.
+    static void Settle() {
+        Level::Current()->RoomCamera()->ZoomToFitRoomBounds(0);
+        Fingers::Wait(10);
     }
 
     static Stuff& Item(std::string_view name) { return *Fingers::Find(name)->Get<Stuff>(); }
@@ -127,6 +133,7 @@ TEST_F(PracticeRoomTest, EverythingStandsWhereItWasLeft) {
                                stuff->ShownAsInvalid()};
     EXPECT_TRUE(left["lamp"].isWrong);
     Resume();
+    Settle();
     Fingers::Picture("practice/7 back again");
 
     for (const auto& [name, stand] : left) {

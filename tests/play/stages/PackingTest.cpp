@@ -83,8 +83,11 @@ TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
     StartLevel("DemoLevel");
     Stuff& atlas = Named<Stuff>("old atlas");
     Stuff& novel = Named<Stuff>("old novel");
-    ASSERT_TRUE(atlas.SnapToClosestPossibleShelf());
-    ASSERT_TRUE(ItemCarrier::CarryTo(novel, *atlas.GetExtension<StackableStuff>()));
+    ASSERT_TRUE(ItemCarrier::CarryTo(atlas, Named<GridShelf>("floor")));
+    ASSERT_FALSE(atlas.IsSideOriented());
+    SnapSettings anyhow = SnapSettings::LookForPredefinedSnap();
+    const engine::Vector3 top = atlas.GetTransform().Position();
+    ASSERT_TRUE(novel.SnapToResult(atlas.GetExtension<StackableStuff>()->LookForSnap(top, novel, anyhow)));
     ASSERT_TRUE(atlas.Debug_TryPackToTheBox(Named<PackBox>("book box")));
     EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
 

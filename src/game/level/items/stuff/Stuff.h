@@ -235,6 +235,7 @@ private:
 
     float GetSelfPlusUpperStackHeight() const;
     IShelf* FindShelfWithRay(const engine::Camera& camera, const engine::Vector3& point, engine::Vector3& hitPoint);
+    void ReturnToNormalTouchColliderSize();
     void TakeSnapWhileDragged(SnapResult snap);
     void PlaceToSnapPosition(const SnapResult& snap, bool animate);
     void BounceTo(engine::Vector3 scale, bool emulateBottomPivot);

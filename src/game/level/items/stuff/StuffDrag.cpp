@@ -162,7 +162,13 @@ static Vector3 OffsetOn(Stuff& stuff, const SnapResult& snap) {
     return stuff.OffsetToCenterAt(Quaternion::Euler(snap.snapRotation), snap.rotation->IsVertical());
 }
 
+void Stuff::ReturnToNormalTouchColliderSize() {
+    _defaultView->ReturnToNormalTouchColliderSize();
+    if (_verticalView) _verticalView->ReturnToNormalTouchColliderSize();
+}
+
 void Stuff::TakeSnapWhileDragged(SnapResult snap) {
+    ReturnToNormalTouchColliderSize();
     const bool wasOnAPlace = _currentView->CurrentViewState() == StuffView::ViewState::Normal;
     engine::Tweens::Kill(this);
     ApplyDefaultScale();
@@ -242,8 +248,7 @@ void Stuff::StopDrag(bool bounceAnimation) {
     if (bounceAnimation) ApplyDefaultScale();
     const Drag* drag = _isDragged ? _drag.get() : nullptr;
     if (_currentSnap && _currentSnap->shelf) {
-        _defaultView->ReturnToNormalTouchColliderSize();
-        if (_verticalView) _verticalView->ReturnToNormalTouchColliderSize();
+        ReturnToNormalTouchColliderSize();
         PlaceToSnapPosition(*_currentSnap, false);
         _currentSnap->shelf->OccupyCells(*_currentSnap, *this);
         const Transform& shelf = _currentSnap->shelf->ShelfTransform();

@@ -6,6 +6,7 @@
 #include "game/level/items/stuff/PhysicsStuff.h"
 #include "game/level/items/stuff/StackableStuff.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/items/stuff/StuffTargetPlaces.h"
 
 #include <algorithm>
 
@@ -38,7 +39,8 @@ static bool FillSlots(const Group& group, const std::vector<ContainerShelf*>& co
 static void FillShelf(const Group& group, const std::vector<AbstractShelf*>& shelves) {
     for (AbstractShelf* shelf : shelves) {
         auto* grid = shelf->Get<GridShelf>();
-        if (!grid || !grid->FindHintSnapping(*group.front(), false, true)) continue;
+        Stuff& first = *group.front();
+        if (!grid || !first.TargetPlaces().IsValidPlace(*grid, first) || !grid->FindHintSnapping(first, false, true)) continue;
         for (Stuff* stuff : group) stuff->SnapToResult(grid->FindHintSnapping(*stuff, false, true));
         return;
     }
