@@ -5,34 +5,51 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/Level.h"
+#include "game/level/stages/boxes/Box.h"
 #include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 #include <string>
 
 namespace game {
 namespace {
 
+/// The demo level, which has every stage, with that many more items in boxes of twenty.
+std::string LevelOf(std::int64_t items) {
+    constexpr std::int64_t perBox = 20;
+    constexpr const char* things[] = {"Mug", "Candle", "Book", "Plate", "Jar"};
+    std::string boxes;
+    for (std::int64_t first = 0; first < items; first += perBox) {
+        const std::int64_t box = first / perBox;
+        boxes += R"({"use":"stages/Box","name":"box )" + std::to_string(box) + R"(","at":[)" +
+                 std::to_string(box % 4 * 2 - 3) + ",0," + std::to_string(box / 4 * 2 - 3) +
+                 R"(],"children":[{"name":"Content","children":[)";
+        for (std::int64_t i = first; i < std::min(items, first + perBox); ++i)
+            boxes += (i > first ? "," : "") + std::string(R"({"use":"items/)") + things[i % 5] + R"(","name":"thing )" +
+                     std::to_string(i) + R"("})";
+        boxes += "]}]},";
+    }
+    std::ifstream file("content/scenes/showcase/DemoLevel.json");
+    std::string level(std::istreambuf_iterator<char>(file), {});
+    return level.insert(level.find(R"({ "use": "stages/PremiumBox")"), boxes);
+}
+
 /// A player who has just installed the game, and whose first room is a full one.
 class NewPlayer {
 public:
     explicit NewPlayer(std::int64_t items) {
         std::filesystem::copy("content", _folder / "content", std::filesystem::copy_options::recursive);
-        std::string room = R"([{"use":"rooms/Level","children":[{"use":"rooms/Corner","name":"room","children":[)";
-        constexpr const char* things[] = {"Mug", "Candle", "Book", "Plate", "Jar"};
-        for (std::int64_t i = 0; i < items; ++i) {
-            const auto column = static_cast<double>(i % 20), row = static_cast<double>(i / 20 % 20);
-            room += (i ? "," : "") + std::string(R"({"use":"items/)") + things[i % 5] + R"(","name":"thing )" +
-                    std::to_string(i) + R"(","at":[)" + std::to_string(0.4 * column - 3.8) + ",0.1," +
-                    std::to_string(0.4 * row - 3.8) + "]}";
-        }
         engine::Files::WriteText((_folder / "content/scenes/levels/TeaCorner_001_tutorial.json").string(),
-                                 room + "]}]}]");
+                                 LevelOf(items));
     }
     ~NewPlayer() { engine::Engine::Stop(); }
     NewPlayer(const NewPlayer&) = delete;
@@ -83,7 +100,7 @@ void StartToHome(benchmark::State& state) {
 }
 BENCHMARK(StartToHome)->Unit(benchmark::kMillisecond);
 
-/// From the touch on the button to a room that can be played, apart from painting it: 200 ms for 300 items.
+/// From the touch on the button to a room that can be played, apart from painting it: 50 ms for 300 items.
 void PlayToRoom(benchmark::State& state) {
     const NewPlayer player(state.range(0));
     for (auto _ : state) {
@@ -92,12 +109,24 @@ void PlayToRoom(benchmark::State& state) {
         state.ResumeTiming();
         NewPlayer::EnterLevel();
         state.PauseTiming();
-        state.counters["items"] = static_cast<double>(engine::FindAll<Stuff>().size());
+        state.counters["items"] = static_cast<double>(Level::Current()->Owner().AllBelow<Stuff>(true).size());
         engine::Engine::Stop();
         state.ResumeTiming();
     }
 }
 BENCHMARK(PlayToRoom)->Arg(10)->Arg(100)->Arg(300)->Iterations(10)->Unit(benchmark::kMillisecond);
+
+/// All of a frame but drawing, while the boxes wait to be unpacked: 0.2 ms for the largest level, of 100 items.
+void LevelFrame(benchmark::State& state) {
+    const NewPlayer player(state.range(0));
+    player.StartGame();
+    GameSettings::Instance().OnlyUnpackingMode = true;
+    NewPlayer::EnterLevel();
+    engine::Engine::Steps(60, 0.1f);  // the boxes land, and the stage's popup goes
+    for (auto _ : state) engine::Engine::Step(1 / 60.0f);
+    state.counters["boxes"] = static_cast<double>(engine::FindAll<Box>().size());
+}
+BENCHMARK(LevelFrame)->Arg(100)->Arg(300)->Iterations(3'000)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

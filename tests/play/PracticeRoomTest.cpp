@@ -41,7 +41,7 @@ protected:
     /// Shows the whole room, and lets the stage mark everything on the floor, which it does one item at a time.
     static void Settle() {
         Level::Current()->RoomCamera()->ZoomToFitRoomBounds(0);
-        Fingers::Wait(10);
+        for (int second = 0; second < 10; ++second) engine::Engine::Steps(5, 0.2f);
     }
 
     static Stuff& Item(std::string_view name) { return *Fingers::Find(name)->Get<Stuff>(); }

@@ -4,7 +4,6 @@ namespace game {
 namespace {
 
 using testing::IsEmpty;
-using testing::SizeIs;
 
 /// The demo level has two books for the book box, a teddy for the toy box, and two old armchairs.
 class PackingTest : public LevelPlayTest {
@@ -80,22 +79,27 @@ TEST_F(PackingTest, AnItemCantBeTakenBackWhileItIsSwallowed) {
 
 TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
     WithoutGraphics();
-    StartLevel("DemoLevel");
-    Stuff& atlas = Named<Stuff>("old atlas");
-    Stuff& novel = Named<Stuff>("old novel");
-    ASSERT_TRUE(ItemCarrier::CarryTo(atlas, Named<GridShelf>("floor")));
-    ASSERT_FALSE(atlas.IsSideOriented());
-    SnapSettings anyhow = SnapSettings::LookForPredefinedSnap();
-    const engine::Vector3 top = atlas.GetTransform().Position();
-    ASSERT_TRUE(novel.SnapToResult(atlas.GetExtension<StackableStuff>()->LookForSnap(top, novel, anyhow)));
-    ASSERT_TRUE(atlas.Debug_TryPackToTheBox(Named<PackBox>("book box")));
-    EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
+    AddScene("Stack", R"([{"use": "rooms/Level", "children": [{"use": "rooms/Corner", "children": [
+        {"name": "Packing", "PackingStage": {}, "children": [
+            {"use": "stages/PackBox", "name": "left", "at": [-2, 0, -2], "PackBox": {"contentContainer": "for left"}},
+            {"use": "stages/PackBox", "name": "right", "at": [2, 0, -2], "PackBox": {"contentContainer": "for right"}},
+            {"name": "for left", "children": [{"use": "items/Mug", "name": "lower"}, {"use": "items/Mug", "name": "middle"}]},
+            {"name": "for right", "children": [{"use": "items/Mug", "name": "upper"}]}]}]}]}])");
+    StartLevel("Stack");
+    ASSERT_TRUE(Named<Stuff>("lower").SnapToClosestPossibleShelf());
+    for (const auto& [item, below] : {std::pair("middle", "lower"), {"upper", "middle"}})
+        ASSERT_TRUE(Named<Stuff>(item).SnapToResult(
+            Named<Stuff>(item).TryGetSnap(&Named<StackableStuff>(below), SnapSettings::LookForPredefinedSnap())));
+    ASSERT_TRUE(Named<Stuff>("lower").Debug_TryPackToTheBox(Named<PackBox>("left")));
+    Fingers::Wait(0.5f);
 
-    Resume();
-    EXPECT_THAT(Named<PackBox>("book box").TargetStuff(), IsEmpty());
-    EXPECT_TRUE(Named<PackBox>("book box").AllCoversAreClosed());
-    EXPECT_THAT(Named<PackBox>("toy box").TargetStuff(), SizeIs(1));
-    LevelPlayer{}.PlayUpTo("floor_walls");
+    for (const bool isResumed : {false, true}) {
+        if (isResumed) Resume();
+        for (const char* box : {"left", "right"}) {
+            EXPECT_THAT(Named<PackBox>(box).TargetStuff(), IsEmpty()) << box << isResumed;
+            EXPECT_TRUE(Named<PackBox>(box).AllCoversAreClosed()) << box << isResumed;
+        }
+    }
 }
 
 TEST_F(PackingTest, TheSkipClearsItemsAndBoxesForGood) {

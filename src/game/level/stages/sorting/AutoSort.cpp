@@ -40,7 +40,8 @@ static void FillShelf(const Group& group, const std::vector<AbstractShelf*>& she
     for (AbstractShelf* shelf : shelves) {
         auto* grid = shelf->Get<GridShelf>();
         Stuff& first = *group.front();
-        if (!grid || !first.TargetPlaces().IsValidPlace(*grid, first) || !grid->FindHintSnapping(first, false, true)) continue;
+        if (!grid || !first.TargetPlaces().IsValidPlace(*grid, first) || !grid->FindHintSnapping(first, false, true))
+            continue;
         for (Stuff* stuff : group) stuff->SnapToResult(grid->FindHintSnapping(*stuff, false, true));
         return;
     }
