@@ -1,8 +1,10 @@
+#include "engine/assets/Resources.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
+#include "meta/city/screen/CityScreenBase.h"
 #include "meta/events/SpecialEventsController.h"
 #include "play/console/ConsolePlayTest.h"
 #include "ui/localization/LocalizationService.h"
@@ -170,6 +172,18 @@ TEST_F(DevConsoleTest, ALevelLoadsFromTheMiddleOfTheHomesStory) {
     Pick("Load", "Bathroom");
     TapLabel("Load");
     EXPECT_TRUE(Plays("Bathroom"));
+    EXPECT_THAT(logged, testing::IsEmpty());
+}
+
+TEST_F(DevConsoleTest, ALevelLoadsFromTheCity) {
+    StartGame("{}", std::string(engine::Resources::Load<engine::TextFile>("Saves/InTheCity")->Text()).c_str());
+    ASSERT_TRUE(Fingers::WaitUntil([] { return ui::UIScreenLayout::FindScreen<city::CityScreenBase>() != nullptr; }));
+    Fingers::Wait(2);
+    OpenAt(General);
+    Pick("Load", "Bathroom");
+    TapLabel("Load");
+    EXPECT_TRUE(Plays("Bathroom"));
+    EXPECT_EQ(engine::Scenes::Count(), 2) << "the main scene and the level";
     EXPECT_THAT(logged, testing::IsEmpty());
 }
 
