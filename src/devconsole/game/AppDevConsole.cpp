@@ -2,6 +2,7 @@
 
 #include "devconsole/core/dashboard/ConsoleDashboard.h"
 #include "devconsole/core/dashboard/ConsoleOverlay.h"
+#include "devconsole/game/CloudSavesConsoleWindow.h"
 #include "devconsole/game/GameplayConsoleWindow.h"
 #include "devconsole/game/GeneralConsoleWindow.h"
 #include "devconsole/game/SavesConsoleWindow.h"
@@ -96,6 +97,7 @@ void AppDevConsole::OnInitialize(IDevConsoleDesigner& designer) {
 
     ConsolePage& misc = AddPage(designer, "Misc", true);
     misc.AddNew<SavesConsoleWindow>();
+    misc.AddNew<CloudSavesConsoleWindow>(close);
     AddGraphicsWindow(misc);
 
     AddSystemInfoWindow(AddPage(designer, "", true))
