@@ -311,7 +311,8 @@ void HomeScreen::PointToNextObject() {
     bool pointsAtPin = false;
     if (GameSaveData::Instance()->Get(Currency::Stars) < next->UnlockPrice())
         ShowTapToPlayTutorial(1, GameSaveData::Instance()->Tutorials().HomeTapToStart, false);
-    else if (anchor->ButtonTransform())
+    else if (anchor->ButtonTransform() &&
+             anchor->Owner().IsActive())  // a shade around a hidden pin would trap the player
         pointsAtPin = _tutorials.TryShowTapPin(*anchor->ButtonTransform());
     if (pointsAtPin || !_firstActionsFlag) _map->SnapTo(anchor, true);
 }
