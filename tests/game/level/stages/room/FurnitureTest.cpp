@@ -1,14 +1,24 @@
 #include "game/level/stages/room/Furniture.h"
 
+#include "engine/Engine.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/room/Door.h"
+#include "game/level/stages/room/StaticFurniture.h"
 #include "support/Described.h"
 
 namespace game {
 namespace {
 
-using FurnitureTest = ItemsTest;
+class FurnitureTest : public ItemsTest {
+protected:
+    int TakenCells() const {
+        int count = 0;
+        for (int wi = 0; wi < 16; ++wi)
+            for (int hi = 0; hi < 16; ++hi) count += !floor->Grid()->CellIsFree({wi, hi});
+        return count;
+    }
+};
 
 TEST_F(FurnitureTest, NothingStandsWhereItDoes) {
     // Its open drawer reaches two cells further, and a box on it has furniture of its own.
@@ -23,20 +33,25 @@ TEST_F(FurnitureTest, NothingStandsWhereItDoes) {
         object.Add<engine::MeshFilter>().SharedMesh = &mesh;
         object.Add<engine::MeshRenderer>();
     }
-    const auto taken = [this] {
-        int count = 0;
-        for (int wi = 0; wi < 16; ++wi)
-            for (int hi = 0; hi < 16; ++hi) count += !floor->Grid()->CellIsFree({wi, hi});
-        return count;
-    };
     auto& furniture = engine::Find<Furniture>(chest);
     engine::Find<Furniture>(chest, "box").OccupyShelfs();
-    EXPECT_EQ(taken(), 0) << "it is a part of the chest";
+    EXPECT_EQ(TakenCells(), 0) << "it is a part of the chest";
     furniture.OccupyShelfs();
-    EXPECT_EQ(taken(), 4 * 2);
+    EXPECT_EQ(TakenCells(), 4 * 2);
     EXPECT_TRUE(engine::Find<Door>(chest, "drawer").IsOpen());
     furniture.FreeShelfs();
-    EXPECT_EQ(taken(), 0);
+    EXPECT_EQ(TakenCells(), 0);
+}
+
+TEST_F(FurnitureTest, AFixedObjectTakesTheFloorWhileItIsShown) {
+    SceneObject& stove = engine::MakeDescribed(
+        R"({"at": [-1, 0.5, 0], "BoxCollider": {"Size": [0.98, 1, 0.48]}, "StaticFurniture": {}})");
+    engine::Engine::Steps(1);
+    EXPECT_EQ(TakenCells(), 4 * 2);
+    stove.SetActive(false);
+    EXPECT_EQ(TakenCells(), 0);
+    stove.SetActive(true);
+    EXPECT_EQ(TakenCells(), 4 * 2);
 }
 
 TEST_F(FurnitureTest, StandsForAllItsShelves) {
