@@ -233,10 +233,7 @@ TEST_F(FlowTest, ASpecialOrderWaitsInTown) {
     ASSERT_TRUE(Fingers::Sees("Level/Bakery"));
     Fingers::Wait(1.5f);
     Fingers::Picture("flow/bakery");
-    for (Stuff* stuff : Level::Current()->Owner().AllBelow<Stuff>())
-        EXPECT_TRUE(stuff->Debug_TrySnapToAnyValidPlace()) << stuff->Name();
-    Fingers::Picture("flow/tidy bakery");
-    Tap("Level/Complete");
+    FinishLevel();
     CloseResult();
     ASSERT_TRUE(SeesCity());
     EXPECT_FALSE(Fingers::Find("Pins/VipPin")) << "the next one takes its time";
