@@ -23,6 +23,7 @@ TEST(CommandLineTest, NamesTheFirstMistake) {
         {{"--frames", "3x"}, "positive whole number"},
         {{"--frames", "-3"}, "positive whole number"},
         {{"--frames", "99999999999"}, "positive whole number"},
+        {{"--cloud", "shared"}, "goes with --dev"},
         {{"--commit", "4f0c2a"}, "go with --pack"},
     };
     for (const auto& [arguments, mistake] : cases)

@@ -1,0 +1,211 @@
+#include "cloud/sync/CloudSavesHelper.h"
+
+#include "cloud/CloudTest.h"
+#include "cloud/data/GameSaveMetadata.h"
+#include "cloud/screens/SaveSelectionScreen.h"
+#include "engine/data/Files.h"
+#include "engine/services/desktop/DesktopSignIn.h"
+#include "engine/services/desktop/PhoneLog.h"
+#include "framework/host/AppHostBuilder.h"
+#include "game/core/data/GameSaveData.h"
+#include "game/core/data/GameSettings.h"
+#include "ui/screens/UIScreenLayout.h"
+#include "ui/services/ZephraTools.h"
+
+#include <filesystem>
+
+namespace cloud {
+namespace {
+
+using game::GameSaveData;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+/// The policy with the shipped settings, without the game around it. Saves are told apart by their level.
+class CloudSavesHelperTest : public CloudTest {
+protected:
+    static constexpr int localLevel = 3, cloudLevel = 40;
+
+    CloudSavesHelperTest() { NewPhoneAndPlayer(); }
+
+    void NewPhoneAndPlayer() {
+        engine::Engine::Stop();
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
+        Start();
+        StopClock();
+        engine::DesktopSignIn::Current().UserId = player;
+        engine::SignIn::Current().Authenticate([](engine::SignInStatus) {});
+        GameSaveData::Open();
+        framework::AppHostBuilder builder;
+        ui::AddZephraTools(builder);
+        builder.Run();
+        engine::Engine::Steps(5);
+        logged.clear();
+        told.clear();
+        Save().LevelNumber = localLevel;
+    }
+    void PutInCloud(const std::function<void(engine::DataValue&)>& changeMetadata = {}) {
+        GameSaveData save;
+        save.LevelNumber = cloudLevel;
+        GameSaveMetadata metadata = GameSaveMetadata::Create(save);
+        metadata.CloudSaveTime = engine::Clock::UtcNow();
+        engine::DataValue value = engine::WriteRecord(metadata);
+        if (changeMetadata) changeMetadata(value);
+        Await(SignIn(Config()).UploadGameSave(engine::WriteJson(engine::WriteRecord(save)), value));
+        NakamaServiceData::Remove();
+        Pass(600);
+    }
+    /// The levels of the account's saves, oldest first. Each is downloaded.
+    std::vector<int> LevelsInCloud() {
+        Heal();
+        NakamaService& phone = SignIn(Config());
+        std::vector<int> levels;
+        for (const auto& item : Await(phone.GetGameSavesRegistryAsync()))
+            levels.push_back(Await(phone.DownloadGameSave<GameSaveData>(item.Id))->LevelNumber);
+        return levels;
+    }
+
+    /// As the start-up does. A first launch logs in by itself.
+    static void Launch() {
+        NakamaServiceConfig config;
+        CloudSavesHelper::Configure(config);
+        NakamaService::Instance().Run(config);
+        CloudSavesHelper::Run({});
+    }
+    static GameSaveData& Save() { return *GameSaveData::Instance(); }
+    static SaveSelectionScreen* Question() { return ui::UIScreenLayout::FindScreen<SaveSelectionScreen>(); }
+    /// Frames of a second. Any question gets the answer.
+    void Play(int seconds = 40, std::optional<bool> useCloudSave = {}) {
+        for (int i = 0; i < seconds; ++i) {
+            engine::Engine::Step(1);
+            if (!useCloudSave || !Question() || !Question()->IsInteractable()) continue;
+            ++answers;
+            Question()->CloseWith(*useCloudSave);
+        }
+    }
+    /// Gives a purchase and the timer their chance to upload.
+    void TryAllUploads() {
+        CloudSavesHelper::UploadSave(CloudSaveTriggers::PurchaseIap, 5);
+        Play(25);
+        engine::Engine::Step(15 * 60);
+        Play(15);
+    }
+
+    int answers = 0;
+};
+
+TEST_F(CloudSavesHelperTest, NoFailingRequestLosesProgress) {
+    for (const bool useCloudSave : {true, false})
+        for (const Fault fault : {Fault::Refused, Fault::CutOff, Fault::Unanswered, Fault::Rubbish})
+            for (int failing = 1;; ++failing) {
+                SCOPED_TRACE(testing::Message() << useCloudSave << ", fault " << int(fault) << ", request " << failing);
+                NewPhoneAndPlayer();
+                PutInCloud();
+                answers = 0;
+                int requests = 0;
+                engine::FolderCloud::Current().FaultOf = [&](const engine::WebRequest&) {
+                    return ++requests == failing ? fault : Fault::None;
+                };
+                Launch();
+                Play(60, useCloudSave);
+                const bool isUndisturbed = requests < failing;
+                Heal();
+                const bool hasGivenUpCloudSave = answers == 1 && !useCloudSave;
+                if (!hasGivenUpCloudSave) TryAllUploads();
+
+                const std::vector<int> levels = LevelsInCloud();
+                ASSERT_THAT(levels, testing::Not(IsEmpty()));
+                if (!hasGivenUpCloudSave) EXPECT_THAT(levels, testing::Each(cloudLevel));
+                EXPECT_THAT(Save().LevelNumber, testing::AnyOf(localLevel, useCloudSave ? cloudLevel : localLevel));
+                if (isUndisturbed) {
+                    EXPECT_GT(failing, 8);
+                    EXPECT_EQ(Save().LevelNumber, useCloudSave ? cloudLevel : localLevel);
+                    EXPECT_THAT(levels, ElementsAre(Save().LevelNumber));
+                    EXPECT_THAT(logged, testing::Not(Contains(HasSubstr("Failed"))));
+                    break;
+                }
+            }
+}
+
+TEST_F(CloudSavesHelperTest, ALoginAPurchaseAndTheTimerUpload) {
+    game::GameSettings::Instance().CloudSaveSettings.Timer = 1;
+    Launch();
+    Play(20);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
+    EXPECT_TRUE(Save().IsCloudSaveActivated);
+
+    int ended = 0;
+    for (int i = 0; i < 2; ++i) CloudSavesHelper::UploadSave(CloudSaveTriggers::PurchaseIap, 5, [&] { ++ended; });
+    EXPECT_THAT(told, Contains("Save uploading skipped. Previous operation is still in progress."));
+    Save().LevelNumber = 4;
+    while (ended < 2) Play(1);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(4));
+
+    Save().LevelNumber = 5;
+    Play(175);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(4)) << "the timer takes three minutes at least";
+    Play(15);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(5));
+    EXPECT_EQ(Await(CloudSavesHelper::CheckCloudSaveAsync({})), CheckCloudSaveResult::AsIs);
+    EXPECT_THAT(logged, IsEmpty());
+    for (const std::string& id : {player, NakamaService::Instance().UserId()})
+        EXPECT_THAT(engine::PhoneLog::Lines(), testing::Not(Contains(HasSubstr(id)))) << "analytics";
+}
+
+TEST_F(CloudSavesHelperTest, ACloudSaveThatCannotBeJudgedIsLeftAlone) {
+    const std::function<void(engine::DataValue&)> changes[] = {
+        [](engine::DataValue& metadata) { metadata = nullptr; },
+        [](engine::DataValue& metadata) { metadata["LevelNumber"] = "many"; },
+        [](engine::DataValue& metadata) { metadata["GameVersion"] = "latest"; },
+        [](engine::DataValue& metadata) { metadata["GameVersion"] = "v99.0.0.0"; }};
+    for (const auto& change : changes) {
+        NewPhoneAndPlayer();
+        PutInCloud(change);
+        Launch();
+        Play(20, false);
+        ASSERT_TRUE(NakamaService::Instance().SessionReady());
+        TryAllUploads();
+        EXPECT_THAT(LevelsInCloud(), ElementsAre(cloudLevel));
+    }
+}
+
+TEST_F(CloudSavesHelperTest, AnUploadMeantForOneAccountDoesNotReachTheNext) {
+    PutInCloud();
+    engine::DesktopSignIn::Current().UserId = "the-former-player";
+    Launch();
+    Play();
+    CloudSavesHelper::UploadSave(CloudSaveTriggers::PurchaseIap, 20);
+    CloudSavesHelper::DisableCloudSaves({});
+    engine::DesktopSignIn::Current().UserId = player;
+    CloudSavesHelper::EnableCloudSaves({});
+    Play();
+    ASSERT_TRUE(Question());
+    TryAllUploads();
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(cloudLevel));
+}
+
+TEST_F(CloudSavesHelperTest, TwoChecksAtOnceAskOnce) {
+    PutInCloud();
+    Launch();
+    Play();
+    const auto second = CloudSavesHelper::CheckCloudSaveAsync({});
+    Play(40, false);
+    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(Await(second), CheckCloudSaveResult::UsedLocalSave);
+}
+
+TEST_F(CloudSavesHelperTest, AChosenSaveThatCannotBeStoredChangesNothing) {
+    PutInCloud();
+    Launch();
+    engine::Files::MakeFolder(folder + "/gamesave.tmp.json/in the way");
+    Play(40, true);
+    EXPECT_THAT(logged, Contains(HasSubstr("Failed to store")));
+    EXPECT_EQ(Save().LevelNumber, localLevel);
+    TryAllUploads();
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(cloudLevel));
+}
+
+}  // namespace
+}  // namespace cloud

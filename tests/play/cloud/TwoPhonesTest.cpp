@@ -1,0 +1,185 @@
+#include "cloud/screens/CloudSaveAlertScreen.h"
+#include "cloud/screens/SaveSelectionScreen.h"
+#include "engine/data/Records.h"
+#include "engine/services/desktop/DesktopDevice.h"
+#include "engine/services/desktop/FolderCloud.h"
+#include "game/core/data/GameSettings.h"
+#include "game/core/flow/GameManager.h"
+#include "game/economy/purchases/IapServiceHelper.h"
+#include "play/hud/ScreenTest.h"
+#include "ui/localization/LocalizationService.h"
+
+namespace game {
+namespace {
+
+using engine::Fingers;
+using engine::FolderCloud;
+
+/// Development builds that share a stand-in cloud and a platform account, one after the other.
+class TwoPhonesTest : public ScreenTest {
+protected:
+    TwoPhonesTest() { TakeNewPhone(); }
+
+    void TakeNewPhone() {
+        engine::Engine::Stop();
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
+        isDevelopmentBuild = true;
+        Restart();
+        FolderCloud::Current().SharedFolder = _cloud.Path;
+        GameSettings::Instance().DevelopmentBuildSettings.EnableDevConsole = false;
+        told.clear();
+    }
+    void StartAt(int level, int gems) {
+        StartInLevel("", R"(, "LevelNumber": )" + std::to_string(level));
+        Save().Set(Currency::Gems, gems, "test");
+        Save().Set(Currency::Stars, 2 * level, "test");
+    }
+    static void SignInFromPause() {
+        TapWhenReady("Corner/Pause");
+        TapWhenReady("Account/Button");
+    }
+    /// Waits for a log line with that text, and forgets all lines.
+    [[nodiscard]] bool Logs(const std::string& text) {
+        const bool isTold = Fingers::WaitUntil([&] { return Value(told, Contains(testing::HasSubstr(text))); }, 20);
+        told.clear();
+        return isTold;
+    }
+    /// The first phone has reached level 14 and uploaded it; the second is new.
+    void UploadFromFirstPhone() {
+        StartAt(14, 2350);
+        Save().Set(Currency::Tickets, 6, "test");
+        SignInFromPause();
+        ASSERT_TRUE(Logs("uploaded successfully"));
+        uploaded = engine::WriteRecord(Save());
+        TakeNewPhone();
+    }
+    static void Picture(const std::string& name) {
+        Fingers::Wait(0.5f);
+        Fingers::Picture("cloud/" + name);
+    }
+
+    engine::DataValue uploaded;
+
+private:
+    const engine::TempFolder _cloud;
+};
+
+TEST_F(TwoPhonesTest, TheSecondPhoneGoesOnFromTheFirstPhonesSave) {
+    UploadFromFirstPhone();
+    StartAt(2, 120);
+    int tickets = 0;
+    Save().CurrencyChanged.Add(GameManager::Instance(), [&](int currency, int total, int, const std::string&) {
+        if (currency == static_cast<int>(Currency::Tickets)) tickets = total;
+    });
+    SignInFromPause();
+    ASSERT_TRUE(Fingers::Sees("SaveSelection"));
+    Picture("1 selection");
+    EXPECT_EQ(TextOf("Later/Level"), "Level 14");
+    EXPECT_TRUE(Fingers::Find("Later/Cloud") && Fingers::Find("Earlier/Device"));
+
+    TapWhenReady("Later/Keep");
+    ASSERT_TRUE(Logs("rs = 'UsedCloudSave'"));
+    Picture("3 restarted");
+    EXPECT_EQ(Save().LevelNumber, 14);
+    EXPECT_EQ(Save().CloudSaveInstanceId(), uploaded["_cloudSaveInstanceId"].ToText());
+    EXPECT_EQ(TextOf("Gems/Value"), "2350");
+    EXPECT_EQ(tickets, 6);
+    EXPECT_EQ(engine::Time::Scale(), 1) << "the pause screen went with the old game";
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+
+    IapServiceHelper::PurchaseProduct("gems1", {});
+    EXPECT_TRUE(Logs("uploaded successfully"));
+}
+
+TEST_F(TwoPhonesTest, KeepingTheEarlierSaveNeedsAConfirmation) {
+    UploadFromFirstPhone();
+    StartAt(2, 120);
+    SignInFromPause();
+    TapWhenReady("Earlier/Keep");
+    ASSERT_TRUE(Fingers::Sees("SaveWarning"));
+    Fingers::Back();
+    Picture("2 warning");
+    ASSERT_TRUE(Fingers::Find("SaveWarning")) << "back counts only once it is open";
+    Fingers::Back();
+    ASSERT_TRUE(SeesNoMore("SaveWarning"));
+    Fingers::Back();
+    TapWhenReady("Earlier/Keep");
+    TapWhenReady("Panel/Accept");
+    ASSERT_TRUE(Logs("uploaded successfully"));
+    EXPECT_EQ(Save().LevelNumber, 2);
+
+    // The next start restores the session and has nothing to ask.
+    GameSaveData::Save();
+    engine::Engine::Pause(true);
+    const std::string shared = FolderCloud::Current().SharedFolder;
+    Restart();
+    FolderCloud::Current().SharedFolder = shared;
+    StartGame(R"({ "_mainLevels": [{ "_id": "PracticeRoom" }] })");
+    EXPECT_TRUE(Logs("Mode = 'RestoreSession'; rs = 'AsIs'; needUpload = 'False'"));
+}
+
+TEST_F(TwoPhonesTest, AFailedDownloadLeavesTheGameAsItWas) {
+    UploadFromFirstPhone();
+    StartAt(2, 120);
+    SignInFromPause();
+    ASSERT_TRUE(Fingers::Sees("SaveSelection"));
+    engine::DesktopDevice::Current().Network = engine::Reachability::None;
+    TapWhenReady("Later/Keep");
+    ASSERT_TRUE(Logs("rs = 'None'; needUpload = 'False'"));
+    Picture("5 failed download");
+    EXPECT_THAT(std::exchange(logged, {}), testing::ElementsAre(testing::HasSubstr("Failed to get cloud game save.")));
+    Fingers::Wait(2);
+    Fingers::Back();
+    ASSERT_TRUE(SeesNoMore("Settings/Safe"));
+    EXPECT_EQ(Save().LevelNumber, 2);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(TwoPhonesTest, AFirstLaunchAsksAboveTheHome) {
+    UploadFromFirstPhone();
+    StartGame(R"({ "_mainLevels": [{ "_id": "PracticeRoom" }] })");
+    ASSERT_TRUE(Fingers::Sees("SaveSelection"));
+    Picture("4 first launch");
+    TapWhenReady("Later/Keep");
+    ASSERT_TRUE(Logs("rs = 'UsedCloudSave'"));
+    EXPECT_EQ(Save().LevelNumber, 14);
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+}
+
+TEST_F(TwoPhonesTest, TheGameStartsWhileTheServerIsSilent) {
+    FolderCloud::Current().FaultOf = [](const engine::WebRequest&) { return FolderCloud::Fault::Unanswered; };
+    StartGame();
+    EXPECT_THAT(told, Contains(testing::HasSubstr("Authenticate with")));
+    EXPECT_THAT(logged, testing::IsEmpty()) << "the login hasn't timed out yet";
+}
+
+TEST_F(TwoPhonesTest, TheScreensAreShownInEveryLanguage) {
+    StartAt(2, 120);
+    const engine::DateTime now = engine::Clock::UtcNow();
+    for (const auto& [language, height] : {std::pair{"en-US", 1920}, {"ru-RU", 1440}, {"ar", 2400}}) {
+        ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture(language));
+        engine::Screen::SetSize(1080, height);
+        cloud::CloudSaveAlertScreen::Show({.Parameters = {"1.3.0.0"}});
+        ASSERT_TRUE(Fingers::Sees("CloudAlert"));
+        Picture(std::string("alert ") + language);
+        EXPECT_THAT(TextOf("Panel/Message"), testing::HasSubstr("1.3.0.0"));
+        TapWhenReady("CloudAlert/Panel/Close");
+        ASSERT_TRUE(SeesNoMore("CloudAlert"));
+
+        std::optional<bool> useCloudSave;
+        cloud::SaveSelectionScreen::Show(
+            {.Parameters = {{128, 340, 125'000, now, false}, {128, 340, 125'000, now, true}},
+             .Closed = [&](bool answer) { useCloudSave = answer; }});
+        ASSERT_TRUE(Fingers::Sees("SaveSelection"));
+        Picture(std::string("selection ") + language);
+        TapWhenReady("Earlier/Keep");
+        Picture(std::string("warning ") + language);
+        TapWhenReady("Panel/Decline");
+        TapWhenReady("Later/Keep");
+        ASSERT_TRUE(SeesNoMore("SaveSelection"));
+        EXPECT_EQ(useCloudSave, true) << "a full tie makes the cloud save the later one";
+    }
+}
+
+}  // namespace
+}  // namespace game
