@@ -99,7 +99,8 @@ TEST_F(SessionTest, AFailingAuthenticatorIsSkippedAndNoWholeIdIsLogged) {
 
     const engine::CloudSession session = Await(phone.GetRequiredSession());
     const std::string deviceId = NakamaServiceData::LoadOrCreate().GetString("deviceId");
-    for (const std::string& secret : {player, deviceId, session.UserId(), session.AccessToken(), session.RefreshToken()})
+    for (const std::string& secret :
+         {player, deviceId, session.UserId(), session.AccessToken(), session.RefreshToken()})
         for (const auto& lines : {told, logged}) EXPECT_THAT(lines, testing::Not(Contains(HasSubstr(secret))));
 
     config.Authenticators = {std::make_shared<DeviceIdAuthenticator>()};
