@@ -32,7 +32,8 @@
 #include "game/level/stages/customization/CustomizePanel.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "game/level/stages/room/RoomProgressPanel.h"
-#include "meta/events/offers/SpecialEventIcons.h"
+#include "meta/events/offers/SpecialEventIndicator.h"
+#include "meta/events/offers/SpecialEventProposal.h"
 #include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
@@ -334,14 +335,18 @@ DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingPr
 void GameHudManager::SetEnergyVisible(bool visible) { _energyCounter->SetVisible(visible); }
 
 void GameHudManager::SetSpecialEventIndicatorVisible(bool visible) { _specialEventIndicator->SetVisible(visible); }
-void GameHudManager::SetSpecialEventProposalVisible(bool visible) { _specialEventProposal->SetVisible(visible); }
+void GameHudManager::SetSpecialEventProposalVisible(bool visible) { _specialEventProposal->SetVisible(visible, false); }
+
+void GameHudManager::InitializeAndShowSpecialEventProposal(const std::string& eventId, bool animated) {
+    _specialEventProposal->Initialize(eventId);
+    _specialEventProposal->SetVisible(true, animated);
+}
 
 void GameHudManager::SetCityProgressBarVisible(bool visible) { _cityHomeProgressBar->SetVisible(visible); }
 
 engine::RectTransform& GameHudManager::LeftSideContainer() const { return *_leftSideContainer; }
 
 void GameHudManager::SetBackground(engine::Sprite* sprite) {
-    if (!_background) return;
     _background->SetSprite(sprite);
     _background->Owner().SetActive(sprite != nullptr);
 }

@@ -7,6 +7,7 @@
 #include "ui/screens/HudManager.h"
 
 #include <functional>
+#include <string>
 
 namespace engine {
 class Image;
@@ -131,6 +132,7 @@ public:
     void SetEnergyVisible(bool visible);
     void SetSpecialEventIndicatorVisible(bool visible);
     void SetSpecialEventProposalVisible(bool visible);
+    void InitializeAndShowSpecialEventProposal(const std::string& eventId, bool animated);
     void SetCityProgressBarVisible(bool visible);
     /// The column on the left, where screens put buttons of their own.
     engine::RectTransform& LeftSideContainer() const;

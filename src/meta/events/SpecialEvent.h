@@ -11,7 +11,7 @@
 namespace events {
 
 /// A running event: its settings, its save record and the model of its location.
-class SpecialEvent {
+class SpecialEvent : public std::enable_shared_from_this<SpecialEvent> {
 public:
     /// Rebuilds the event of the save. Null when the save has none. A saved event that has left the settings is
     /// removed from the save.
@@ -23,6 +23,8 @@ public:
     void Release() { SpecialEventLocation.Release(); }
 
     events::SpecialEventLocation SpecialEventLocation;
+    /// For screens, which can outlive the controller's hold on the event.
+    std::shared_ptr<events::SpecialEventLocation> ShareLocation() { return {shared_from_this(), &SpecialEventLocation}; }
 
     const std::string& Id() const { return _settings->Id; }
     const SpecialEventSettings& Settings() const { return *_settings; }

@@ -48,6 +48,10 @@ static bool Holds(const SpecialEventUnlockCondition& condition) {
     return object && !object->SelectedSkinId.empty();
 }
 
+bool SpecialEventsController::IsUnlocked(const std::string& eventId) const {
+    return std::ranges::find(_unlockedEvents, eventId) != _unlockedEvents.end();
+}
+
 void SpecialEventsController::UnlockNextSpecialEventIfNeededAndPossible() {
     if (!ActualActiveEvent()) TryFindAvailableSpecialEventIds();
 }
@@ -277,7 +281,7 @@ std::shared_ptr<SpecialEventSettings> SpecialEventsController::FindSpecialEventS
 
 bool SpecialEventsController::IsAnyUnlockedEventLinkedWithBuilding(const std::string& buildingId) const {
     const auto building = GameSettings::Instance().FindBuildingSettings(buildingId);
-    return building && std::ranges::find(_unlockedEvents, building->SpecialEventId) != _unlockedEvents.end();
+    return building && IsUnlocked(building->SpecialEventId);
 }
 
 std::string SpecialEventsController::GetFormattedTime(engine::TimeSpan span) {

@@ -47,6 +47,7 @@ public:
     std::string DebugUnlockedEvent;
     const std::vector<std::string>& UnlockedEvents() const { return _unlockedEvents; }
     bool IsUnlockSpecialEventAvailable() const { return !_unlockedEvents.empty(); }
+    bool IsUnlocked(const std::string& eventId) const;
     /// An offer may be shown now: there is no current event, and the view content has arrived.
     bool IsSpecialEventAvailable() const { return !ActualActiveEvent() && _activeEventViewContent; }
     /// Runs the unlock scan unless there is a current event.

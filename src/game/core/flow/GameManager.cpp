@@ -190,7 +190,7 @@ void GameManager::LoadLocation(bool showTransition, std::function<void()> transi
     TutorialController().HideAll();
     if (Level* level = Level::Current()) level->Abandon();
     const auto change = [this, transitShown = std::move(transitShown), shown = std::move(shown)] {
-        if (home::HomeScreen::ShouldGoToHome())
+        if (home::HomeScreen::ShouldGoToHome() && !SpecialEventsController().IsSpecialEventLocationActive())
             SwitchToHome(transitShown, shown);
         else
             SwitchToCity(transitShown, shown);
@@ -230,11 +230,12 @@ Task<> GameManager::SwitchToHomeAsync(std::function<void()> transitShown, std::f
 }
 
 void GameManager::OnHomeClosed() {
-    if (const std::shared_ptr<LevelSettings> next = NextMainLevel()) {
+    const std::shared_ptr<LevelSettings> next = NextMainLevel();
+    if (next && !SpecialEventsController().IsSpecialEventLocationActive()) {
         city::CityScreenBase::SetCurrentLevel(next, false);
         SwitchToLevel();
     } else {
-        // The last level is behind the player. There is still something to do in the city.
+        // An event's location is opening, or the last level is done and only the city has more to play.
         SwitchToCity({}, {});
     }
 }

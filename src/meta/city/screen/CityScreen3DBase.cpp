@@ -14,11 +14,14 @@
 #include "game/level/stages/data/DatingSettings.h"
 #include "game/level/stages/dating/DatingProgressBar.h"
 #include "meta/city/buildings/Building.h"
+#include "meta/city/characters/CharactersLibrary.h"
+#include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/city/map/MapObject.h"
 #include "meta/city/orders/OrderSelection.h"
 #include "meta/city/traffic/CarsController.h"
 #include "meta/city/traffic/MapCharactersController.h"
 #include "meta/events/SpecialEventsController.h"
+#include "meta/events/offers/EventOfferScreen.h"
 #include "meta/home/screen/HomeScreen.h"
 #include "ui/animation/TweenExtensions.h"
 
@@ -177,7 +180,21 @@ void CityScreen3DBase::GoHome(bool showInterstitials) {
 void CityScreen3DBase::ProposeEventIfNeeded() {
     const events::SpecialEventsController& events = GameManager::Instance()->SpecialEventsController();
     if (IsLeaving() || !events.IsSpecialEventAvailable() || !events.IsUnlockSpecialEventAvailable()) return;
-    // TODO: offer the first unlocked event, once the offer screen and the HUD's proposal icon exist.
+    const std::string id = events.UnlockedEvents().front();
+    if (Save().ProposedEvents.contains(id)) return Hud().InitializeAndShowSpecialEventProposal(id, false);
+    const auto settings = GameSettings::Instance().SpecialEventsSettings.FindEventSettings(id);
+    if (!settings || events::EventOfferScreen::IsOpen()) return;
+
+    const auto onClosed = [this, id](const events::EventOfferScreen::Output& output) {
+        UnlockTutorial();
+        if (output.EventAccepted) return GameManager::Instance()->SpecialEventsController().ActivateSpecialEvent(id, true, false);
+        Save().ProposedEvents.insert(id);
+        Hud().InitializeAndShowSpecialEventProposal(id, true);
+    };
+    const auto* player = CharactersLibrary::Instance().Player().Get<PredefinedCustomerController>();
+    LockTutorial();
+    events::EventOfferScreen::Show({.Parameters = {.EventSettings = settings, .Name = player ? player->NameKey() : ""},
+                                    .Owner = this, .Closed = onClosed, .Failed = [this] { UnlockTutorial(); }});
 }
 
 void CityScreen3DBase::OnEventLocationStateChanged(events::SpecialEventLocation::State state) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace events {
@@ -64,7 +65,8 @@ void SpecialEventLocation::CompleteActiveLevel() {
 }
 
 void SpecialEventLocation::UpdateStateData() {
-    _stateData = {.activeLevelIdx = ActiveLevelIdx(), .nextLevelUnlockDateTime = _nextLevelUnlockDateTime};
+    // The earlier time agrees with IsLevelUnlocked when the clock is set back after a paid unlock.
+    _stateData = {.activeLevelIdx = ActiveLevelIdx(), .nextLevelUnlockDateTime = std::min(_nextLevelUnlockDateTime, GetNextLevelUnlockDateTime())};
     _isDirty = false;
 }
 
