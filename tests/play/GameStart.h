@@ -49,9 +49,13 @@ inline void PlayFromHome() {
 }
 
 [[nodiscard]] inline bool SeesCity() { return engine::Fingers::Sees("City/Safe/Pins"); }
-/// Starts an order of the main queue. A tutorial that is in the way counts as seen.
+/// Starts an order of the main queue. A tutorial that is in the way counts as seen, and an event's offer is declined.
 inline void PlayFromCity() {
     ASSERT_TRUE(SeesCity());
+    if (engine::Fingers::Sees("EventOffer/Card", 0.3f)) {
+        engine::Fingers::Wait(1);
+        Tap("EventOffer/Card/Close");
+    }
     ui::UIScreenLayout::FindScreen<city::CityScreenBase>()->LockTutorial();
     Tap(engine::Fingers::Find("Buttons/Play") ? "Buttons/Play" : "Pins/OrderPin");
     Tap("Default/Start");

@@ -9,6 +9,7 @@
 #include "game/hud/GameHudManager.h"
 #include "meta/city/screen/CityTutorials.h"
 #include "meta/events/SpecialEventsController.h"
+#include "meta/events/SpecialEventsViewLibrary.h"
 #include "meta/events/data/SpecialEventViewContent.h"
 #include "meta/events/data/SpecialEventsSettings.h"
 #include "ui/screens/UICamera.h"

@@ -12,6 +12,7 @@
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/items/input/UserInputController.h"
 #include "game/level/stages/Level.h"
+#include "game/level/stages/room/Room.h"
 #include "meta/city/characters/CharactersLibrary.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/events/data/SpecialEventViewContent.h"
@@ -62,7 +63,7 @@ void SpecialEventsStage::OnRunStage() {
     game::Level& level = GetLevel();
     // The people stand in one room, and their pins would float over the others.
     for (const auto& room : level.Rooms())
-        if (room.Get() != level.ActiveRoom() && GetTransform().IsChildOf(room->GetTransform())) level.ShowRoom(*room);
+        if (room.Get() != level.ActiveRoom() && GetTransform().IsBelow(room->GetTransform())) level.ShowRoom(*room);
     level.HideHUD();
     level.DisableStuffDrag();
     _mainCharacter->Owner().SetActive(true);

@@ -1,0 +1,75 @@
+#include "meta/events/offers/SpecialEventsStage.h"
+
+#include "game/level/stages/Level.h"
+#include "play/events/EventPlayTest.h"
+
+namespace events {
+namespace {
+
+using game::TapWhenReady;
+
+class SpecialEventsStageTest : public EventPlayTest {
+protected:
+    /// Wins a level whose building is linked to that event, and waits for the level to come back as a meeting place.
+    void Meet(const std::string& linkedEvent, const std::string& scene = "DemoMeeting") {
+        StartWithUnlockedEvent(R"("ProposedEvents": ["winter_cabin"],)");
+        game::GameSettings& settings = game::GameSettings::Instance();
+        settings.BuildingsSettings[0]->UnlockLevelId = scene;
+        settings.BuildingsSettings[0]->SpecialEventId = linkedEvent;
+        settings.MainLevels.push_back(std::make_shared<game::LevelSettings>(game::LevelSettings{.Id = scene}));
+        settings.InitializeLevelDictionaries();
+        Screen().CloseAndStartLevel(settings.GetLevelSettings(scene), city::StartSource::Pin, false);
+        ASSERT_TRUE(IsLevelStarted());
+        EXPECT_FALSE(Fingers::Find("Host/Chloe"));
+        game::FinishLevel();
+        game::CloseResult();
+        ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
+        Fingers::Wait(2);
+    }
+    static SpecialEventCharacter& Host() { return *Fingers::Find("Host/Chloe")->Get<SpecialEventCharacter>(); }
+    static bool HasPin() { return Host().Pin().Owner().IsActive(); }
+    /// Taps the host's pin, and then through the conversation until the object appears.
+    static void TalkUntil(std::string_view path, const std::string& picture = "") {
+        Fingers::Tap(Host().Pin().Owner());
+        Fingers::Wait(2.5f);
+        EXPECT_FALSE(Fingers::Find("Level/Exit"));
+        if (!picture.empty()) Fingers::Picture(picture);
+        for (int line = 0; line < 10 && !Fingers::Find(path); ++line) {
+            Fingers::Tap(Fingers::PlaceOf(Host().Owner()));
+            Fingers::Wait(1);
+        }
+        ASSERT_TRUE(Fingers::Find(path));
+    }
+};
+
+TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
+    Meet("winter_cabin");
+    EXPECT_FALSE(Fingers::Find("Level/Exit")) << "the tutorial leaves only the pin";
+    Fingers::Picture("events/meeting 1 tutorial");
+    TalkUntil("EventOffer/Card", "events/meeting 2 talk");
+    EXPECT_THAT(TextOf("Card/Description"), testing::StartsWith("Chloe has"));
+    TapWhenReady("EventOffer/Card/Close");
+    ASSERT_TRUE(Fingers::Sees("Level/Exit"));
+    EXPECT_FALSE(Save().Tutorials().SpecialEventLevelTutorial);
+    Fingers::Wait(1);
+    TalkUntil("EventOffer/Card");
+    TapWhenReady("Card/Accept");
+    EXPECT_TRUE(SeesLocation());
+}
+
+TEST_F(SpecialEventsStageTest, AnotherUnlockedEventIsNotOfferedAndAVipLetsThePlayerGo) {
+    Meet("gone");
+    EXPECT_FALSE(HasPin());
+    EXPECT_TRUE(Fingers::Find("Level/Exit"));
+
+    Host().SetEventType(EventCharacterType::Event_VipLevel);
+    Host().ShowPinIfHasEvent();
+    Fingers::Wait(1);
+    TalkUntil("Level/Exit");
+    TapWhenReady("Level/Exit");
+    EXPECT_TRUE(game::SeesCity());
+    EXPECT_FALSE(Events().ActualActiveEvent());
+}
+
+}  // namespace
+}  // namespace events
