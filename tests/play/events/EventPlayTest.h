@@ -15,6 +15,7 @@ class EventPlayTest : public city::CityPlayTest {
 protected:
     static constexpr double eventSeconds = 3 * 24 * 3600;
 
+    void SetUp() override { engine::Clock::Set(engine::Clock::UtcNow()); }
     void TearDown() override {
         EXPECT_THAT(logged, testing::IsEmpty());
         engine::Clock::Reset();
@@ -59,8 +60,9 @@ protected:
         game::GameManager::Instance()->CompleteLevel(true, {}, 2, false);
         game::TakeReward();
     }
+    /// Moves the stopped clock, and a millisecond more: a lock ends only after its time.
     static void Pass(double seconds) {
-        engine::Clock::Advance(engine::TimeSpan::FromSeconds(seconds));
+        engine::Clock::Advance(engine::TimeSpan::FromSeconds(seconds + 0.001));
         Fingers::Wait(0.1f);
     }
 

@@ -1,4 +1,5 @@
 #include "engine/services/desktop/DesktopDevice.h"
+#include "game/economy/store/StoreScreen.h"
 #include "meta/events/location/CityMap2D.h"
 #include "meta/events/location/EventScreenProgress.h"
 #include "meta/events/offers/EventOfferScreen.h"
@@ -58,16 +59,14 @@ TEST_F(EventTest, AnAcceptedOfferLeadsToTheFirstRoomAndOnToTheLockedSecond) {
     TapWhenReady("Controls/Back");
     ASSERT_TRUE(game::SeesCity());
     Fingers::Wait(1.5f);
-    EXPECT_THAT(TextOf("Event/Icon/Clock/Label"), StartsWith("71:5"));
+    EXPECT_THAT(TextOf("Event/Icon/Clock/Label"), StartsWith("72:00"));
     Fingers::Picture("events/06 running in the city");
 }
 
 TEST_F(EventTest, ADeclinedOfferReturnsOnlyAsAnIcon) {
     StartWithUnlockedEvent();
     ASSERT_TRUE(Fingers::Sees("EventOffer/Card"));
-    Fingers::Back();
     Fingers::Wait(2);
-    ASSERT_TRUE(Fingers::Find("EventOffer/Card")) << "an early back press is swallowed";
     Fingers::Back();
     ASSERT_TRUE(game::SeesNoMore("EventOffer/Card"));
     EXPECT_THAT(Save().ProposedEvents, Contains("winter_cabin"));
@@ -80,6 +79,10 @@ TEST_F(EventTest, ADeclinedOfferReturnsOnlyAsAnIcon) {
     EXPECT_FALSE(Fingers::Find("EventOffer/Card"));
     Fingers::Picture("events/07 declined");
     TapWhenReady("Invitation/Icon/Button");
+    ASSERT_TRUE(Fingers::Sees("EventOffer/Card"));
+    Fingers::Back();
+    Fingers::Wait(1.5f);
+    ASSERT_TRUE(Fingers::Find("EventOffer/Card")) << "an early back press is swallowed";
     TapWhenReady("Card/Accept");
     ASSERT_TRUE(SeesLocation());
     EXPECT_FALSE(Fingers::Find("Invitation/Icon"));
@@ -96,13 +99,17 @@ TEST_F(EventTest, ATicketOrVideosOpenALockedRoom) {
     TapWhenReady("Skip/Video");
     ASSERT_TRUE(Fingers::WaitUntil([] { return Location().IsDirty(); }, 30));
     Fingers::Wait(0.5f);
-    EXPECT_THAT(TextOf("Head/Clock/Label"), StartsWith("14:"));
+    EXPECT_THAT(TextOf("Head/Clock/Label"), StartsWith("15:01"));
     EXPECT_FALSE(Location().IsLevelUnlocked());
 
     const int tickets = Tickets();
     Save().Set(game::Currency::Tickets, 0, "test");
     TapWhenReady("Unlock/Tickets");
     EXPECT_FALSE(Location().IsLevelUnlocked());
+    Fingers::Wait(1.5f);
+    ASSERT_TRUE(ui::UIScreenLayout::FindScreen<game::StoreScreen>());
+    Fingers::Back();
+    Fingers::Wait(1.5f);
     Save().Set(game::Currency::Tickets, tickets, "test");
     TapWhenReady("Unlock/Tickets");
     EXPECT_EQ(Tickets(), tickets - 1);

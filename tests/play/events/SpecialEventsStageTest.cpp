@@ -1,6 +1,7 @@
 #include "meta/events/offers/SpecialEventsStage.h"
 
 #include "game/level/stages/Level.h"
+#include "meta/city/data/BuildingSettings.h"
 #include "play/events/EventPlayTest.h"
 
 namespace events {

@@ -65,6 +65,7 @@ void SpecialEventsStage::OnRunStage() {
     for (const auto& room : level.Rooms())
         if (room.Get() != level.ActiveRoom() && GetTransform().IsBelow(room->GetTransform())) level.ShowRoom(*room);
     level.HideHUD();
+    Hud().SetRoomProgressVisible(false);
     level.DisableStuffDrag();
     _mainCharacter->Owner().SetActive(true);
     for (const auto& character : _eventCharacters) {
