@@ -31,7 +31,8 @@ bool EventViews::ShowRewardItem(game::GiftsScreenItem& cell, const SpecialEventR
 }
 
 engine::Sprite* EventViews::HostIcon(const SpecialEventLocation& location) {
-    const city::PredefinedCustomerController& host = city::CharactersLibrary::Instance().GetPredefinedCustomer(location.CharacterId());
+    const city::PredefinedCustomerController& host =
+        city::CharactersLibrary::Instance().GetPredefinedCustomer(location.CharacterId());
     return host.Icon();
 }
 
@@ -45,7 +46,8 @@ void EventViews::SetArgument(ui::LocalizedTextModule& text, std::string argument
 std::string EventViews::FormatCountdown(engine::TimeSpan left) {
     const engine::TimeSpan shown = std::max(left + engine::TimeSpan::FromSeconds(1), engine::TimeSpan());
     const auto field = [](int value) { return engine::Culture::Invariant().Padded(value, 2); };
-    return (shown.Hours() < 1 ? "" : field(shown.Hours()) + ":") + field(shown.Minutes()) + ":" + field(shown.Seconds());
+    return (shown.Hours() < 1 ? "" : field(shown.Hours()) + ":") + field(shown.Minutes()) + ":" +
+           field(shown.Seconds());
 }
 
 void EventViews::ShowCountdown(engine::Text& text, engine::DateTime unlockTime) {

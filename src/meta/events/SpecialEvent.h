@@ -24,7 +24,9 @@ public:
 
     events::SpecialEventLocation SpecialEventLocation;
     /// For screens, which can outlive the controller's hold on the event.
-    std::shared_ptr<events::SpecialEventLocation> ShareLocation() { return {shared_from_this(), &SpecialEventLocation}; }
+    std::shared_ptr<events::SpecialEventLocation> ShareLocation() {
+        return {shared_from_this(), &SpecialEventLocation};
+    }
 
     const std::string& Id() const { return _settings->Id; }
     const SpecialEventSettings& Settings() const { return *_settings; }

@@ -42,6 +42,7 @@ protected:
     void WithoutGraphics() {
         display = engine::Display::Headless;
         Restart();
+        SetUp();
     }
 
     [[nodiscard]] static bool SeesLocation() {
@@ -60,9 +61,8 @@ protected:
         game::GameManager::Instance()->CompleteLevel(true, {}, 2, false);
         game::TakeReward();
     }
-    /// Moves the stopped clock, and a millisecond more: a lock ends only after its time.
     static void Pass(double seconds) {
-        engine::Clock::Advance(engine::TimeSpan::FromSeconds(seconds + 0.001));
+        engine::Clock::Advance(engine::TimeSpan::FromSeconds(seconds));
         Fingers::Wait(0.1f);
     }
 
@@ -74,7 +74,8 @@ protected:
         for (const auto* button : Fingers::Find(root)->AllBelow<ui::ZephraButton>())
             for (const engine::Transform* state : button->GetTransform().Children())
                 for (const std::string name : {"Completed", "Unlocked", "Waiting", "Locked"})
-                    if (state->Owner().Name() == name && state->Owner().IsActive()) shown += (shown.empty() ? "" : " ") + name;
+                    if (state->Owner().Name() == name && state->Owner().IsActive())
+                        shown += (shown.empty() ? "" : " ") + name;
         return shown;
     }
     static std::string TextOf(std::string_view path) { return Fingers::Find(path)->Get<engine::Text>()->Value(); }

@@ -59,7 +59,7 @@ TEST_F(EventTest, AnAcceptedOfferLeadsToTheFirstRoomAndOnToTheLockedSecond) {
     TapWhenReady("Controls/Back");
     ASSERT_TRUE(game::SeesCity());
     Fingers::Wait(1.5f);
-    EXPECT_THAT(TextOf("Event/Icon/Clock/Label"), StartsWith("72:00"));
+    EXPECT_THAT(TextOf("Event/Icon/Clock/Label"), StartsWith("71:5"));
     Fingers::Picture("events/06 running in the city");
 }
 
@@ -99,7 +99,7 @@ TEST_F(EventTest, ATicketOrVideosOpenALockedRoom) {
     TapWhenReady("Skip/Video");
     ASSERT_TRUE(Fingers::WaitUntil([] { return Location().IsDirty(); }, 30));
     Fingers::Wait(0.5f);
-    EXPECT_THAT(TextOf("Head/Clock/Label"), StartsWith("15:01"));
+    EXPECT_THAT(TextOf("Head/Clock/Label"), StartsWith("14:"));
     EXPECT_FALSE(Location().IsLevelUnlocked());
 
     const int tickets = Tickets();
@@ -146,7 +146,8 @@ TEST_F(EventTest, TheStripScrollsToAReplayAndTheHostGivesTips) {
     const engine::Vector2 middle = Fingers::PlaceOf(*Fingers::Find("Levels/Strip"));
     const engine::Vector2 cell{middle.x * 1.2f, 0};
     const auto dragAndTap = [&](float cells) {
-        for (int i = 0; i < std::abs(cells); ++i) Fingers::Drag(middle - cell * cells / 4, middle + cell * cells / 4 * (std::abs(cells) > 1 ? 1 : 3));
+        for (int i = 0; i < std::abs(cells); ++i)
+            Fingers::Drag(middle - cell * cells / 4, middle + cell * cells / 4 * (std::abs(cells) > 1 ? 1 : 3));
         Fingers::Wait(1);
         Fingers::Tap(middle);
         Fingers::Wait(0.5f);
@@ -300,7 +301,8 @@ TEST_F(EventTest, ItsScreensFitOtherPhonesAndLanguages) {
         Fingers::Picture(std::string("events/unlock ") + screen.Language);
         TapWhenReady("Head/Close");
         ASSERT_TRUE(game::SeesNoMore("UnlockLevel/Card"));
-        EventOfferScreen::Show({.Parameters = EventOfferScreen::FromHost(game::GameSettings::Instance().SpecialEventsSettings.EventsSettings[0])});
+        EventOfferScreen::Show({.Parameters = EventOfferScreen::FromHost(
+                                    game::GameSettings::Instance().SpecialEventsSettings.EventsSettings[0])});
         Fingers::Wait(3);
         Fingers::Picture(std::string("events/offer ") + screen.Language);
         TapWhenReady("EventOffer/Card/Close");

@@ -187,14 +187,17 @@ void CityScreen3DBase::ProposeEventIfNeeded() {
 
     const auto onClosed = [this, id](const events::EventOfferScreen::Output& output) {
         UnlockTutorial();
-        if (output.EventAccepted) return GameManager::Instance()->SpecialEventsController().ActivateSpecialEvent(id, true, false);
+        if (output.EventAccepted)
+            return GameManager::Instance()->SpecialEventsController().ActivateSpecialEvent(id, true, false);
         Save().ProposedEvents.insert(id);
         Hud().InitializeAndShowSpecialEventProposal(id, true);
     };
     const auto* player = CharactersLibrary::Instance().Player().Get<PredefinedCustomerController>();
     LockTutorial();
     events::EventOfferScreen::Show({.Parameters = {.EventSettings = settings, .Name = player ? player->NameKey() : ""},
-                                    .Owner = this, .Closed = onClosed, .Failed = [this] { UnlockTutorial(); }});
+                                    .Owner = this,
+                                    .Closed = onClosed,
+                                    .Failed = [this] { UnlockTutorial(); }});
 }
 
 void CityScreen3DBase::OnEventLocationStateChanged(events::SpecialEventLocation::State state) {

@@ -38,10 +38,11 @@ protected:
     /// Settles from a scale of 1.2.
     engine::Sequence SimpleShowTween() {
         return engine::Sequence::New()
-            .Call(this, [this] {
-                SetActive(true);
-                GetTransform().SetLocalScale(engine::Vector3::One * 1.2f);
-            })
+            .Call(this,
+                  [this] {
+                      SetActive(true);
+                      GetTransform().SetLocalScale(engine::Vector3::One * 1.2f);
+                  })
             .Append(engine::Tweens::Scale(GetTransform(), 1, 0.3f).SetEase(engine::Ease::InSine));
     }
     /// Swells to a scale of 1.2 and vanishes.
@@ -89,10 +90,12 @@ public:
 
     /// The transition; an empty handle when the element is in that state already, or has no such state.
     engine::Sequence TrySetStateAnimated(TStateType stateType) {
-        const auto next = std::ranges::find_if(_states, [=](const auto& state) { return state->StateType() == stateType; });
+        const auto next =
+            std::ranges::find_if(_states, [=](const auto& state) { return state->StateType() == stateType; });
         if (IsIn(stateType) || next == _states.end()) return {};
         engine::Sequence transition = engine::Sequence::New();
-        if (const engine::Sequence hide = _activeState ? _activeState->TryHide() : engine::Sequence()) transition.Append(hide);
+        if (const engine::Sequence hide = _activeState ? _activeState->TryHide() : engine::Sequence())
+            transition.Append(hide);
         _activeState = *next;
         if (const engine::Sequence show = _activeState->TryShow()) transition.Append(show);
         return transition;

@@ -10,7 +10,8 @@ namespace events {
 
 /// One cell of the level strip. Its states share the button, and the one switched on last decides whether it reacts.
 /// The template is `events/Level`.
-class EventScreenLevelElement final : public ConfigurableDynamicElement<EventScreenElementStateType, EventScreenLevelElementConfig> {
+class EventScreenLevelElement final
+    : public ConfigurableDynamicElement<EventScreenElementStateType, EventScreenLevelElementConfig> {
 public:
     engine::Event<EventScreenLevelElement&> ElementSelected;
 

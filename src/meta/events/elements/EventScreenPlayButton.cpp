@@ -15,10 +15,14 @@ EventScreenPlayButtonStateType EventScreenPlayButton::GetState(engine::DateTime 
 }
 
 Sequence EventScreenPlayButtonState::TryShow() {
-    return Sequence::New().Call(this, [this] { SetActive(true); }).Append(ElementTweens::PopIn(*_content, ElementTweens::Duration));
+    return Sequence::New()
+        .Call(this, [this] { SetActive(true); })
+        .Append(ElementTweens::PopIn(*_content, ElementTweens::Duration));
 }
 
-Sequence EventScreenPlayButtonState::TryHide() { return ThenSwitchOff(ElementTweens::PopOut(*_content, ElementTweens::Duration)); }
+Sequence EventScreenPlayButtonState::TryHide() {
+    return ThenSwitchOff(ElementTweens::PopOut(*_content, ElementTweens::Duration));
+}
 
 void EventScreenPlayButtonDefaultState::Initialize(const EventScreenPlayButtonConfig& config) {
     _pricePanel->SetActive(config.priceAmount > 0);

@@ -19,13 +19,15 @@ struct EventScreenPlayButtonConfig {
 };
 
 /// The looks of the event screen's play button. The button on the same object reacts in both.
-class EventScreenPlayButton final : public ConfigurableDynamicElement<EventScreenPlayButtonStateType, EventScreenPlayButtonConfig> {
+class EventScreenPlayButton final
+    : public ConfigurableDynamicElement<EventScreenPlayButtonStateType, EventScreenPlayButtonConfig> {
 public:
     static EventScreenPlayButtonStateType GetState(engine::DateTime unlockDateTime);
 };
 
 /// The locked look, and the base of the default one.
-class EventScreenPlayButtonState : public DynamicElementStateBase<EventScreenPlayButtonStateType, EventScreenPlayButtonConfig> {
+class EventScreenPlayButtonState
+    : public DynamicElementStateBase<EventScreenPlayButtonStateType, EventScreenPlayButtonConfig> {
 public:
     void Initialize(const EventScreenPlayButtonConfig&) override {}
     engine::Sequence TryShow() override;

@@ -31,10 +31,10 @@ Sequence LevelElementLockedByTimeState::TryShow() {
 
 Sequence LevelElementLockedByTimeState::TryHide() {
     return ThenSwitchOff(Sequence::New()
-        .Append(ElementTweens::PopOut(*_lockIcon, half))
-        .Join(ElementTweens::PopOut(_timerGroup->GetTransform(), half))
-        .Join(Tweens::Fade(*_timerGroup, 0, half).SetEase(Ease::InSine))
-        .Join(ElementTweens::HideTooltip(*_stateTooltip)));
+                             .Append(ElementTweens::PopOut(*_lockIcon, half))
+                             .Join(ElementTweens::PopOut(_timerGroup->GetTransform(), half))
+                             .Join(Tweens::Fade(*_timerGroup, 0, half).SetEase(Ease::InSine))
+                             .Join(ElementTweens::HideTooltip(*_stateTooltip)));
 }
 
 REGISTER_TYPE(LevelElementLockedByTimeState)

@@ -54,7 +54,8 @@ void CityScreen2DBase::OnLoaded() {
     _specialEventLocation = event->ShareLocation();
     _startLevelControl->Initialize(Canvas());
     _unlockLevelControl->Initialize(Canvas());
-    _playButton->Get<ui::ZephraButton>()->Clicked.Add(this, [this] { ShowLevelControl(_specialEventLocation->ActiveLevelIdx(), StartSource::PlayButton); });
+    _playButton->Get<ui::ZephraButton>()->Clicked.Add(
+        this, [this] { ShowLevelControl(_specialEventLocation->ActiveLevelIdx(), StartSource::PlayButton); });
     _backButton->Clicked.Add(this, [] { Controller().SetEventLocationState(State::Closing); });
     GameManager::Instance()->HudManager().SetSpecialEventIndicatorVisible(false);
 
@@ -66,7 +67,8 @@ void CityScreen2DBase::OnLoaded() {
     _hintsController->Initialize(*_specialEventLocation);
     SpecialEventViewContent* content = controller.ActiveEventViewContent();
     const auto view = controller.GetActiveEventViewSettings();
-    _eventTitle->Initialize(view ? view->eventNameKey : "", content ? content->icon.Get() : nullptr, event->ExpirationDate(), controller.ActiveEvent() != nullptr);
+    _eventTitle->Initialize(view ? view->eventNameKey : "", content ? content->icon.Get() : nullptr,
+                            event->ExpirationDate(), controller.ActiveEvent() != nullptr);
     _map->Initialize(_specialEventLocation, content);
     _map->LevelElementSelected.Add(this, [this](auto&, int index) { ShowLevelControl(index, StartSource::Pin); });
     TryUpdateLocation(true);
@@ -136,10 +138,12 @@ void CityScreen2DBase::ShowLevelControl(int levelIndex, StartSource source) {
     const SpecialEventLocation& location = *_specialEventLocation;
     const SpecialEventLevelSettings* level = location.Settings().FindLevelSettings(levelIndex);
     if (!level) return;
-    if (!GameManager::Instance()->IsLevelReachable(*level->Level)) return game::AddressableUtils::ShowInternetConnectionRequired();
+    if (!GameManager::Instance()->IsLevelReachable(*level->Level))
+        return game::AddressableUtils::ShowInternetConnectionRequired();
     DismissTutorialIfNeeded();
     if (levelIndex >= location.ActiveLevelIdx() && !location.IsLevelUnlocked())
-        return _unlockLevelControl->Show(_specialEventLocation, Controller().ActiveEventViewContent(), [this] { TryUpdateLocation(false); });
+        return _unlockLevelControl->Show(_specialEventLocation, Controller().ActiveEventViewContent(),
+                                         [this] { TryUpdateLocation(false); });
     const auto order = std::make_shared<city::Order>(level->Level, location.CharacterId());
     order->OrderPrice = location.Settings().LevelEnergyPrice;
     _startLevelControl->Show(order, source, std::bind_front(&CityScreen2DBase::OnStartLevelControlClosed, this));

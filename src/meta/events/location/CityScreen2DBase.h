@@ -24,12 +24,14 @@ namespace events {
 /// The screen of an event's location, in the scene "EventCityScreen": the title with the remaining time, the strip of
 /// levels, and the buttons to play, to hear a tip and to leave.
 ///
-/// - The *model* is the `SpecialEventLocation`; its *snapshot* is what the player saw last. The screen is built from the
+/// - The *model* is the `SpecialEventLocation`; its *snapshot* is what the player saw last. The screen is built from
+/// the
 ///   snapshot, and then plays an *update* to the model's present state.
 /// - An update that completes a rewarded level pauses for the gift screen. Until that has closed the screen is *locked
 ///   for closing*: neither the back button nor the end of the event takes the player away.
 ///
-/// The screen shares ownership of the model, because the controller may drop an ended event while the screen is leaving.
+/// The screen shares ownership of the model, because the controller may drop an ended event while the screen is
+/// leaving.
 class CityScreen2DBase final : public city::CityScreenBase {
 protected:
     void Awake() override;

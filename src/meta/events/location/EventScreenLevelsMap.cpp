@@ -16,13 +16,15 @@ using engine::Ease;
 using engine::Sequence;
 namespace Tweens = engine::Tweens;
 
-EventScreenElementStateType EventScreenLevelsMap::GetElementStateType(int index, const SpecialEventLocation::Data& stateData) {
+EventScreenElementStateType EventScreenLevelsMap::GetElementStateType(int index,
+                                                                      const SpecialEventLocation::Data& stateData) {
     using enum EventScreenElementStateType;
     if (index != stateData.activeLevelIdx) return index < stateData.activeLevelIdx ? Completed : Locked;
     return stateData.nextLevelUnlockDateTime < engine::Clock::UtcNow() ? Unlocked : LockedByTime;
 }
 
-void EventScreenLevelsMap::Initialize(std::shared_ptr<SpecialEventLocation> location, SpecialEventViewContent* viewContent) {
+void EventScreenLevelsMap::Initialize(std::shared_ptr<SpecialEventLocation> location,
+                                      SpecialEventViewContent* viewContent) {
     _specialEventLocation = std::move(location);
     _specialEventViewContent = viewContent;
     const int count = _specialEventLocation->Settings().GetLevelsCount();
@@ -37,16 +39,18 @@ void EventScreenLevelsMap::Initialize(std::shared_ptr<SpecialEventLocation> loca
     _scrollDotsController->Initialize(*_scroll, count);
 }
 
-EventScreenElementStateType EventScreenLevelsMap::Configure(EventScreenLevelElement& element, int index, const RewardCallback& rewardCallback) const {
+EventScreenElementStateType EventScreenLevelsMap::Configure(EventScreenLevelElement& element, int index,
+                                                            const RewardCallback& rewardCallback) const {
     const SpecialEventLocation& location = *_specialEventLocation;
     const std::string levelId = location.GetLevelId(index);
-    element.ApplyConfig({.level = index + 1,
-                         .levelId = levelId,
-                         .starsCount = game::GameSaveData::Instance()->GetLevelStars(levelId),
-                         .nextLevelUnlockDateTime = location.StateData().nextLevelUnlockDateTime,
-                         .levelPreview = _specialEventViewContent ? _specialEventViewContent->GetLevelPreview(levelId) : nullptr,
-                         .reward = location.GetReward(index),
-                         .rewardCallback = rewardCallback});
+    element.ApplyConfig(
+        {.level = index + 1,
+         .levelId = levelId,
+         .starsCount = game::GameSaveData::Instance()->GetLevelStars(levelId),
+         .nextLevelUnlockDateTime = location.StateData().nextLevelUnlockDateTime,
+         .levelPreview = _specialEventViewContent ? _specialEventViewContent->GetLevelPreview(levelId) : nullptr,
+         .reward = location.GetReward(index),
+         .rewardCallback = rewardCallback});
     return GetElementStateType(index, location.StateData());
 }
 
@@ -66,9 +70,11 @@ Sequence EventScreenLevelsMap::UpdateMap(const RewardCallback& rewardCallback) {
         if (!transition) continue;
         // The strip shows the first changed element already.
         if (!std::exchange(isFirstChange, false))
-            _update.Append(Tweens::To(this, [this] { return _scroll->ContentPosition(); },
-                                      [this](engine::Vector2 position) { _scroll->SetContentPosition(position); },
-                                      GetOffsetForElement(i), 0.5f).SetEase(Ease::InOutSine));
+            _update.Append(Tweens::To(
+                               this, [this] { return _scroll->ContentPosition(); },
+                               [this](engine::Vector2 position) { _scroll->SetContentPosition(position); },
+                               GetOffsetForElement(i), 0.5f)
+                               .SetEase(Ease::InOutSine));
         _update.Append(transition);
     }
     return _update.OnComplete(this, &EventScreenLevelsMap::OnUpdateCompleted).SetUnscaled().SetId(this).LinkTo(this);

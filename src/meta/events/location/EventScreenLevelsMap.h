@@ -42,7 +42,8 @@ public:
 
 private:
     /// Hands the element its data, and gives the state that it should show.
-    EventScreenElementStateType Configure(EventScreenLevelElement& element, int index, const RewardCallback& rewardCallback) const;
+    EventScreenElementStateType Configure(EventScreenLevelElement& element, int index,
+                                          const RewardCallback& rewardCallback) const;
     void OnLevelUnlocked();
     void OnUpdateCompleted();
 
@@ -59,7 +60,8 @@ private:
     engine::Sequence _update;
     bool _isUnlockPending = false;  ///< a timed unlock waits for the running update
 
-    FIELDS(EventScreenLevelsMap, _canvasGroup, _elementTemplate, _elementsRoot, _scrollRect, _scroll, _scrollDotsController)
+    FIELDS(EventScreenLevelsMap, _canvasGroup, _elementTemplate, _elementsRoot, _scrollRect, _scroll,
+           _scrollDotsController)
 };
 
 }  // namespace events

@@ -15,10 +15,12 @@ static float Share(int levels, int segmentsCount) {
 }
 
 EventScreenRewardStateType EventScreenProgress::GetRewardState(int rewardLevelIndex, int activeLevelIndex) {
-    return rewardLevelIndex < activeLevelIndex ? EventScreenRewardStateType::Received : EventScreenRewardStateType::Default;
+    return rewardLevelIndex < activeLevelIndex ? EventScreenRewardStateType::Received
+                                               : EventScreenRewardStateType::Default;
 }
 
-void EventScreenProgress::Initialize(int activeLevel, int segmentsCount, const SpecialEventLocation::RewardMap& rewards) {
+void EventScreenProgress::Initialize(int activeLevel, int segmentsCount,
+                                     const SpecialEventLocation::RewardMap& rewards) {
     SetProgress(Share(activeLevel, segmentsCount));
     for (const auto& [level, reward] : rewards) {
         if (level < 0) continue;  // more rewards than levels
@@ -31,14 +33,18 @@ void EventScreenProgress::Initialize(int activeLevel, int segmentsCount, const S
 
 void EventScreenProgress::SetProgress(float progress) {
     _progress = progress;
-    _progressBarFill->SetOffsets({0, _progressBarFill->OffsetMin().y}, {-_progressBar->Width() * (1 - progress), _progressBarFill->OffsetMax().y});
+    _progressBarFill->SetOffsets({0, _progressBarFill->OffsetMin().y},
+                                 {-_progressBar->Width() * (1 - progress), _progressBarFill->OffsetMax().y});
 }
 
 Sequence EventScreenProgress::UpdateProgress(int activeLevel, int segmentsCount) {
-    Sequence update = Sequence::New().Append(
-        Tweens::To<&EventScreenProgress::Progress, &EventScreenProgress::SetProgress>(*this, Share(activeLevel, segmentsCount), 0.6f).SetEase(Ease::InOutSine));
+    Sequence update =
+        Sequence::New().Append(Tweens::To<&EventScreenProgress::Progress, &EventScreenProgress::SetProgress>(
+                                   *this, Share(activeLevel, segmentsCount), 0.6f)
+                                   .SetEase(Ease::InOutSine));
     for (const auto& [level, marker] : _rewards)
-        if (const Sequence transition = marker->TrySetStateAnimated(GetRewardState(level, activeLevel))) update.Append(transition);
+        if (const Sequence transition = marker->TrySetStateAnimated(GetRewardState(level, activeLevel)))
+            update.Append(transition);
     return update.SetUnscaled().SetId(this).LinkTo(this);
 }
 

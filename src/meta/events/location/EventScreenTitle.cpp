@@ -6,7 +6,8 @@
 
 namespace events {
 
-void EventScreenTitle::Initialize(const std::string& eventNameKey, engine::Sprite* icon, engine::DateTime expirationDate, bool isTimerActive) {
+void EventScreenTitle::Initialize(const std::string& eventNameKey, engine::Sprite* icon,
+                                  engine::DateTime expirationDate, bool isTimerActive) {
     _eventName->SetKey(eventNameKey, true);
     _icon->SetSprite(icon);
     _expirationDate = expirationDate;

@@ -16,7 +16,8 @@ namespace events {
 /// The event's name and icon, and its remaining time.
 class EventScreenTitle final : public engine::Component {
 public:
-    void Initialize(const std::string& eventNameKey, engine::Sprite* icon, engine::DateTime expirationDate, bool isTimerActive);
+    void Initialize(const std::string& eventNameKey, engine::Sprite* icon, engine::DateTime expirationDate,
+                    bool isTimerActive);
     void SetTimerActive(bool active) { _timerContainer->SetActive(active); }
 
 protected:

@@ -66,7 +66,8 @@ void SpecialEventLocation::CompleteActiveLevel() {
 
 void SpecialEventLocation::UpdateStateData() {
     // The earlier time agrees with IsLevelUnlocked when the clock is set back after a paid unlock.
-    _stateData = {.activeLevelIdx = ActiveLevelIdx(), .nextLevelUnlockDateTime = std::min(_nextLevelUnlockDateTime, GetNextLevelUnlockDateTime())};
+    _stateData = {.activeLevelIdx = ActiveLevelIdx(),
+                  .nextLevelUnlockDateTime = std::min(_nextLevelUnlockDateTime, GetNextLevelUnlockDateTime())};
     _isDirty = false;
 }
 

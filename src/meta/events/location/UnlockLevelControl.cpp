@@ -20,7 +20,8 @@ void UnlockLevelControl::Initialize(engine::Canvas& canvas) {
     Owner().SetActive(false);
 }
 
-void UnlockLevelControl::Show(std::shared_ptr<SpecialEventLocation> location, const SpecialEventViewContent* viewContent, std::function<void()> callback) {
+void UnlockLevelControl::Show(std::shared_ptr<SpecialEventLocation> location,
+                              const SpecialEventViewContent* viewContent, std::function<void()> callback) {
     if (Owner().IsActive()) return;
     _isOpen = true;
     if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
@@ -67,7 +68,8 @@ void UnlockLevelControl::OnLevelUnlocked(SpecialEventLocation& location) {
 }
 
 void UnlockLevelControl::OnPointerClick(engine::PointerData& pointer) {
-    if (_window->IsInteractable() && !engine::ContainsScreenPoint(_window->RectTransform(), pointer.Position, _canvas->WorldCamera()))
+    if (_window->IsInteractable() &&
+        !engine::ContainsScreenPoint(_window->RectTransform(), pointer.Position, _canvas->WorldCamera()))
         Close();
 }
 

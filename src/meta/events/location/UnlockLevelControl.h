@@ -24,7 +24,8 @@ public:
     /// Leaves the control hidden.
     void Initialize(engine::Canvas& canvas);
     /// For the location's active level. The callback comes when the window has closed.
-    void Show(std::shared_ptr<SpecialEventLocation> location, const SpecialEventViewContent* viewContent, std::function<void()> callback);
+    void Show(std::shared_ptr<SpecialEventLocation> location, const SpecialEventViewContent* viewContent,
+              std::function<void()> callback);
     void Close();
 
     void OnPointerClick(engine::PointerData& pointer) override;

@@ -41,7 +41,8 @@ void UnlockLevelWindow::MoveUp(float distance) {
 
 void UnlockLevelWindow::ConfigureButtons() {
     const bool canBuy = ArePurchasesEnabled(), isSubscriber = game::IapServiceHelper::HasAnySubsciption();
-    const bool canSkip = game::GameSettings::Instance().SpecialEventsSettings.IsLevelUnlockWithAdsEnabled && canBuy && !isSubscriber;
+    const bool canSkip =
+        game::GameSettings::Instance().SpecialEventsSettings.IsLevelUnlockWithAdsEnabled && canBuy && !isSubscriber;
     _unlockByTicketsButton->Owner().SetActive(canBuy && !isSubscriber);
     _unlockByFreeButton->Owner().SetActive(canBuy && isSubscriber);
     _unlockByAdsButton->Owner().SetActive(!canBuy);
@@ -56,17 +57,20 @@ void UnlockLevelWindow::ConfigureButtons() {
     }
 }
 
-void UnlockLevelWindow::SetUpVideo(ui::RewardedVideoButtonModule& button, const std::string& placement, std::function<void()> onWatched) {
+void UnlockLevelWindow::SetUpVideo(ui::RewardedVideoButtonModule& button, const std::string& placement,
+                                   std::function<void()> onWatched) {
     button.SetAdsPlacement(placement);
     game::AnalyticsHelper::TrackRewardedVideoOffer(placement);
-    button.AdImpressionCompleted.Add(this, [onWatched = std::move(onWatched)](const framework::AdsImpressionResult& result) {
-        if (result.IsWatched) onWatched();
-    });
+    button.AdImpressionCompleted.Add(this,
+                                     [onWatched = std::move(onWatched)](const framework::AdsImpressionResult& result) {
+                                         if (result.IsWatched) onWatched();
+                                     });
 }
 
 // ---- Showing
 
-void UnlockLevelWindow::Show(std::shared_ptr<SpecialEventLocation> location, const SpecialEventViewContent* viewContent) {
+void UnlockLevelWindow::Show(std::shared_ptr<SpecialEventLocation> location,
+                             const SpecialEventViewContent* viewContent) {
     Tweens::Kill(this);
     Owner().SetActive(true);
     _windowRoot->SetInteractable(false);
@@ -86,7 +90,8 @@ void UnlockLevelWindow::Fill(const SpecialEventViewContent* viewContent) {
     Update();
 
     // The cell measures its model, so it must not be shrunk by the last closing.
-    for (engine::Transform* part : {&_windowRoot->GetTransform(), &_reward->GetTransform()}) part->SetLocalScale(engine::Vector3::One);
+    for (engine::Transform* part : {&_windowRoot->GetTransform(), &_reward->GetTransform()})
+        part->SetLocalScale(engine::Vector3::One);
     const auto reward = _location->GetReward(index);
     _reward->Owner().SetActive(reward != nullptr);
     if (reward) EventViews::ShowRewardItem(*_rewardItem, *reward);
@@ -102,10 +107,13 @@ void UnlockLevelWindow::PopIn() {
         delay += 0.1f;
     }
     int step = 5;
-    for (engine::RectTransform* element : {_lockIcon.Get(), _timerPanel.Get(), _reward.Get(), &engine::RectOf(*_skipText),
-                                           _unlockButtonsContainer.Get(), _skipButtonsContainer.Get()})
+    for (engine::RectTransform* element :
+         {_lockIcon.Get(), _timerPanel.Get(), _reward.Get(), &engine::RectOf(*_skipText), _unlockButtonsContainer.Get(),
+          _skipButtonsContainer.Get()})
         if (element->Owner().IsActive()) ShowElement(*element, step++, this);
-    ShowElement(_closeButton->GetTransform(), step, this).OnComplete(this, [this] { _windowRoot->SetInteractable(true); });
+    ShowElement(_closeButton->GetTransform(), step, this).OnComplete(this, [this] {
+        _windowRoot->SetInteractable(true);
+    });
     city::PopInCard::Show(*_windowRoot, this).LinkTo(this);
 }
 
@@ -133,7 +141,8 @@ void UnlockLevelWindow::TryUnlockByTickets() {
 }
 
 void UnlockLevelWindow::TrySkipUnlockTimeLevel() {
-    _location->ChangeNextLevelUnlockDateTime(-_location->Settings().GetLevelUnlockInterval(_location->ActiveLevelIdx()));
+    _location->ChangeNextLevelUnlockDateTime(
+        -_location->Settings().GetLevelUnlockInterval(_location->ActiveLevelIdx()));
     if (_location->IsLevelUnlocked()) _unlockAction();
 }
 

@@ -43,7 +43,8 @@ protected:
 
 private:
     void ConfigureButtons();
-    void SetUpVideo(ui::RewardedVideoButtonModule& button, const std::string& placement, std::function<void()> onWatched);
+    void SetUpVideo(ui::RewardedVideoButtonModule& button, const std::string& placement,
+                    std::function<void()> onWatched);
     void MoveUp(float distance);
     void Fill(const SpecialEventViewContent* viewContent);
     void PopIn();
@@ -51,7 +52,8 @@ private:
     void TrySkipUnlockTimeLevel();
 
     engine::Ref<engine::CanvasGroup> _windowRoot;
-    engine::Ref<engine::RectTransform> _title, _preview, _lockIcon, _timerPanel, _reward, _unlockButtonsContainer, _skipButtonsContainer;
+    engine::Ref<engine::RectTransform> _title, _preview, _lockIcon, _timerPanel, _reward, _unlockButtonsContainer,
+        _skipButtonsContainer;
     engine::Ref<engine::Text> _level, _skipText, _unlockPrice, _timer;
     engine::Ref<engine::Image> _previewImage;
     std::vector<engine::Ref<engine::RectTransform>> _stars;

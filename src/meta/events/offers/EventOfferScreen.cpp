@@ -35,7 +35,8 @@ bool EventOfferScreen::IsOpen() {
 }
 
 EventOfferInput EventOfferScreen::FromHost(std::shared_ptr<const SpecialEventSettings> event) {
-    const city::PredefinedCustomerController& host = city::CharactersLibrary::Instance().GetPredefinedCustomer(event->CharacterId);
+    const city::PredefinedCustomerController& host =
+        city::CharactersLibrary::Instance().GetPredefinedCustomer(event->CharacterId);
     return {.EventSettings = std::move(event), .Name = host.NameKey()};
 }
 
@@ -43,7 +44,8 @@ void EventOfferScreen::OnLoaded() {
     const SpecialEventsController& controller = GameManager::Instance()->SpecialEventsController();
     std::shared_ptr<const SpecialEventSettings> event = Parameters.EventSettings;
     if (!event && controller.IsUnlockSpecialEventAvailable())
-        event = game::GameSettings::Instance().SpecialEventsSettings.FindEventSettings(controller.UnlockedEvents().front());
+        event =
+            game::GameSettings::Instance().SpecialEventsSettings.FindEventSettings(controller.UnlockedEvents().front());
     _acceptButton->Clicked.Add(this, [this] { CloseWith({.EventAccepted = true}); });
     _closeButton->Clicked.Add(this, &EventOfferScreen::Close);
     if (event) Fill(*event);
@@ -61,7 +63,8 @@ void EventOfferScreen::Fill(const SpecialEventSettings& event) {
     const ui::LocalizationService& texts = ui::LocalizationService::Instance();
     const std::string& name = Parameters.Name;
     EventViews::SetArgument(*_description, texts.IsEnabled() && !name.empty() ? texts.GetLocalizedString(name) : name);
-    const std::string duration = SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(event.Duration));
+    const std::string duration =
+        SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(event.Duration));
     EventViews::SetArgument(*_time, "<color=#fef500>" + duration + "</color>");
     for (std::size_t i = 0; i < _eventOfferGiftViews.size(); ++i)
         _eventOfferGiftViews[i]->Initialize(i < event.Rewards.size() ? &event.Rewards[i] : nullptr);

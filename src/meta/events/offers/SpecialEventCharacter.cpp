@@ -16,14 +16,17 @@ using game::GameManager;
 void SpecialEventCharacter::StartEventCharacter(const game::Level& level) {
     _levelId = level.LevelSceneName();
     _pin = &GameManager::Instance()->PinManager().GetUnusedPin();
-    _pin->GetTransform().SetPosition(GetTransform().Position() + engine::Vector3{0, 7.5f, 0} - level.CameraDirection() * 5);
+    _pin->GetTransform().SetPosition(GetTransform().Position() + engine::Vector3{0, 7.5f, 0} -
+                                     level.CameraDirection() * 5);
     _pin->Clicked.Add(this, [this](game::Pin&) {
         if (_enableEvent) OfferEvent(*this);
     });
     ShowPinIfHasEvent();
 }
 
-const std::string& SpecialEventCharacter::CharacterID() const { return Get<city::PredefinedCustomerController>()->Id(); }
+const std::string& SpecialEventCharacter::CharacterID() const {
+    return Get<city::PredefinedCustomerController>()->Id();
+}
 
 bool SpecialEventCharacter::IsSpecialEventAvailable() const {
     if (IsVip()) return true;

@@ -39,7 +39,8 @@ void SpecialEventIndicator::SetVisible(bool visible) {
 }
 
 void SpecialEventIndicator::Refresh() {
-    const SpecialEventViewContent* content = RunningEvent() ? SpecialEventsController::Instance()->ActiveEventViewContent() : nullptr;
+    const SpecialEventViewContent* content =
+        RunningEvent() ? SpecialEventsController::Instance()->ActiveEventViewContent() : nullptr;
     _container->SetActive(_isVisible && content);
     if (content) EventViews::ShowAtNativeSize(*_icon, content->icon.Get());
     Update();
@@ -48,7 +49,8 @@ void SpecialEventIndicator::Refresh() {
 void SpecialEventIndicator::Update() {
     const SpecialEvent* event = RunningEvent();
     if (event && _container->IsActive())
-        _timer->SetValue(SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(event->RemainingTime())));
+        _timer->SetValue(
+            SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(event->RemainingTime())));
 }
 
 REGISTER_TYPE(SpecialEventIndicator)

@@ -9,8 +9,8 @@
 
 namespace events {
 
-/// The HUD icon of the running event: it shows the remaining time, and a tap opens or leaves the event's location. It is
-/// hidden without an event, and while the event's pictures are missing.
+/// The HUD icon of the running event: it shows the remaining time, and a tap opens or leaves the event's location. It
+/// is hidden without an event, and while the event's pictures are missing.
 class SpecialEventIndicator final : public engine::Component {
 public:
     void SetVisible(bool visible);

@@ -49,13 +49,20 @@ void SpecialEventProposal::Refresh(bool animated) {
     const bool isActive = _isVisible && content;
     Tweens::Kill(this);
     if (animated && !isActive) {
-        Tweens::Scale(*_container, 0, 0.3f).SetEase(Ease::InBack).SetUnscaled().SetId(this).OnComplete(this, [this] { Refresh(false); });
+        Tweens::Scale(*_container, 0, 0.3f).SetEase(Ease::InBack).SetUnscaled().SetId(this).OnComplete(this, [this] {
+            Refresh(false);
+        });
         return;
     }
     _container->Owner().SetActive(isActive);
     _container->SetLocalScale(engine::Vector3::One);
     if (animated)
-        Tweens::Scale(*_container, 1, 0.3f).From(0).SetEase(Ease::OutBack).SetUnscaled().SetId(this).OnComplete(this, &SpecialEventProposal::Bounce);
+        Tweens::Scale(*_container, 1, 0.3f)
+            .From(0)
+            .SetEase(Ease::OutBack)
+            .SetUnscaled()
+            .SetId(this)
+            .OnComplete(this, &SpecialEventProposal::Bounce);
     else if (isActive)
         Bounce();
 }

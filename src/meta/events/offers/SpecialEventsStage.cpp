@@ -53,7 +53,8 @@ void SpecialEventsStage::TryCreateSpecialEventCharacter() {
     if (!Controller().IsUnlocked(eventId))
         eventId = Controller().IsUnlockSpecialEventAvailable() ? Controller().UnlockedEvents().front() : "";
     const auto event = game::GameSettings::Instance().SpecialEventsSettings.FindEventSettings(eventId);
-    const auto& model = city::CharactersLibrary::Instance().GetPredefinedCustomer(event ? event->CharacterId : _defaultSpecialEventCharacter);
+    const auto& model = city::CharactersLibrary::Instance().GetPredefinedCustomer(
+        event ? event->CharacterId : _defaultSpecialEventCharacter);
     SpecialEventCharacter& host = engine::Clone(model, _specialEventCharacterAnchor.Get()).Add<SpecialEventCharacter>();
     host.SetEventType(EventCharacterType::Event_LevelsMap);
     host.SetMapPoint(*_specialEventCharacterMapPoint);
@@ -160,8 +161,10 @@ void SpecialEventsStage::ShowOffer(SpecialEventCharacter& host) {
         if (output.EventAccepted) Controller().ActivateSpecialEvent(event->Id, true, true);
         if (!Controller().IsSpecialEventLocationActive()) ExitOfferEventMode();
     };
-    EventOfferScreen::Show({.Parameters = EventOfferScreen::FromHost(event), .Owner = this, .Closed = onClosed,
-                            .Failed = [this] { ExitOfferEventMode(); }});
+    EventOfferScreen::Show(
+        {.Parameters = EventOfferScreen::FromHost(event), .Owner = this, .Closed = onClosed, .Failed = [this] {
+             ExitOfferEventMode();
+         }});
 }
 
 // ---- VIP characters

@@ -18,7 +18,8 @@ static constexpr float half = Duration / 2;
 
 void Map2DObjectStateBase::SetActive(bool active) {
     Owner().SetActive(active);
-    const bool isActiveLevel = StateType() == Map2DObjectStateType::Unlocked || StateType() == Map2DObjectStateType::LockedByTime;
+    const bool isActiveLevel =
+        StateType() == Map2DObjectStateType::Unlocked || StateType() == Map2DObjectStateType::LockedByTime;
     _button->SetInteractable(active == isActiveLevel);
 }
 
@@ -37,7 +38,9 @@ Sequence Map2DObjectCompletedState::TryShow() {
 
 // ---- Unlocked
 
-void Map2DObjectUnlockedState::Initialize(const Map2DObject::Config& config) { _characterIcon->SetSprite(config.characterIcon.Get()); }
+void Map2DObjectUnlockedState::Initialize(const Map2DObject::Config& config) {
+    _characterIcon->SetSprite(config.characterIcon.Get());
+}
 
 void Map2DObjectUnlockedState::SetActive(bool active) {
     Map2DObjectStateBase::SetActive(active);
