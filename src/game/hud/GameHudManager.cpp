@@ -286,10 +286,15 @@ void GameHudManager::HideSkipTrashButtonTutorial() {
 }
 
 void GameHudManager::UpdateSkipTutorial() {
-    // Another tutorial may hide the overlay; the room must not stay locked without anything to say why.
-    if (!_isSkipTutorialShown || TutorialController::Current().Shade().Owner().IsActive()) return;
-    SetRoomDraggable(true);
-    _isSkipTutorialShown = false;
+    if (!_isSkipTutorialShown) return;
+    if (!TutorialController::Current().Shade().IsShownAround(_freeSkipButton->GetTransform())) {
+        // Another tutorial has taken the overlay over, and knows nothing of the locked room.
+        SetRoomDraggable(true);
+        _isSkipTutorialShown = false;
+    } else if (!_freeSkipButton->Owner().IsActive()) {
+        // The shade takes every touch and the back key, so without the button there would be no way out.
+        HideSkipTrashButtonTutorial();
+    }
 }
 
 void GameHudManager::OnFreeSkipClicked() {

@@ -24,6 +24,7 @@ void TutorialShade::Show(std::optional<Params> parameters) {
     HideImmediate();
     if (!parameters) return;
     _params = std::move(parameters);
+    _isFadingOut = false;
     if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
     Owner().SetActive(true);
     SetPadding(_params->Padding >= 0 ? _params->Padding : _design->Padding);
@@ -45,6 +46,7 @@ void TutorialShade::Show(std::optional<Params> parameters) {
 void TutorialShade::Hide() {
     if (!_params) return;
     if (!_params->Animate) return HideImmediate();
+    _isFadingOut = true;
     Release();
     engine::Tweens::Fade(*this, 0, fadeTime).SetEase(Ease::OutExpo).SetUnscaled().SetId(this);
     DoLerpRect(0, fadeTime)
@@ -61,6 +63,10 @@ void TutorialShade::HideImmediate() {
     _params.reset();
     SetRectLerp(0);
     SetAlpha(0);
+}
+
+bool TutorialShade::IsShownAround(const engine::Transform& target) const {
+    return _params && !_isFadingOut && _params->Target == &target;
 }
 
 void TutorialShade::RememberDesign() {

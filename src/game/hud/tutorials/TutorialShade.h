@@ -33,6 +33,8 @@ public:
     /// Frees the back button at once, and the touches when the shade has faded out.
     void Hide();
     void HideImmediate();
+    /// The hole is around that target, and the shade has not begun to fade out.
+    bool IsShownAround(const engine::Transform& target) const;
 
     bool AcceptsTouch(engine::Vector2 screenPoint, const engine::Camera* camera) const override;
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
@@ -53,6 +55,7 @@ private:
 
     std::optional<Params> _params;
     std::optional<Design> _design;
+    bool _isFadingOut = false;
 };
 
 }  // namespace game
