@@ -1,8 +1,10 @@
 #include "engine/ui/Image.h"
+#include "game/core/data/GameSettings.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/room/Door.h"
 #include "game/level/stages/room/Room.h"
+#include "play/ItemCarrier.h"
 #include "play/hud/LessonTest.h"
 
 namespace game {
@@ -42,13 +44,22 @@ TEST_F(LevelTutorialsTest, PackingIsTaughtUntilItWasFinishedTwice) {
 }
 
 TEST_F(LevelTutorialsTest, TheSkipButtonIsPointedOutAfterTheFirstPackedItem) {
-    Play("PackingLesson", R"(, "_enableSkipTrashStage": true)", R"(, "_tutorials": { "PackBoxCount": 2 })");
+    Play("PackingLesson", "", R"(, "_tutorials": { "PackBoxCount": 2 })");
     Pack("junk/vase");
     ASSERT_TRUE(Taps() && Fingers::Find("Tutorials/Shade"));
     PictureAfter(0, "tutorial skip");
     TapWhenReady("Level/Skip");
     EXPECT_TRUE(SeesNoMore("Tutorials/Shade"));
     EXPECT_FALSE(Save().Tutorials().SkipTrashButton);
+}
+
+TEST_F(LevelTutorialsTest, TheSkipTutorialGoesWithItsButton) {
+    Play("PackingLesson", "", R"(, "_tutorials": { "PackBoxCount": 2 })");
+    Pack("junk/vase");
+    ASSERT_TRUE(Fingers::Find("Tutorials/Shade"));
+    GameSettings::Instance().EnableSkipTrashStage = false;  // remote config may arrive at any time
+    ASSERT_TRUE(SeesNoMore("Tutorials/Shade"));
+    EXPECT_TRUE(ItemCarrier::CarryTo(The<Stuff>("junk/radio"), The<PackBox>("Old/carton")));
 }
 
 TEST_F(LevelTutorialsTest, UnpackingIsTaughtFromTheBoxToTheDrawer) {

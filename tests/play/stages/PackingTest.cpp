@@ -104,7 +104,7 @@ TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
 
 TEST_F(PackingTest, TheSkipClearsItemsAndBoxesForGood) {
     WithoutGraphics();
-    StartLevel("DemoLevel", R"("_enableSkipTrashStage": true,)");
+    StartLevel("DemoLevel");
     ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("old teddy"), Named<GridShelf>("floor")));
     LevelPlayer::TapButton("Level/Skip");
     EXPECT_FALSE(Level::Current()->CurrentStage()->CanSkipStage());
