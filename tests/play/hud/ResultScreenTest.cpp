@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "game/hud/controls/RewardControls.h"
 #include "play/hud/ScreenTest.h"
+#include "ui/localization/LocalizationService.h"
 
 namespace game {
 namespace {
@@ -100,8 +101,10 @@ TEST_F(ResultScreenTest, WithoutARewardTheBackButtonWorksAtOnce) {
 TEST_F(ResultScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
     Subscribe();
     StartInLevel();
-    Show({.Reward = 40});
+    Show({.Reward = 40, .RewardMultiplier = 1});
     PictureAfter(4, "result subscriber");
+    EXPECT_EQ(TextOf("Vip/Top/Offer/Amount"), "40");
+    EXPECT_FALSE(Fingers::Find("Offer/Times")) << "there is nothing left to multiply";
     EXPECT_FALSE(Fingers::Find("Panel/Continue"));
     engine::DesktopAdverts::Current().AreReady = false;
     EndSubscription();
@@ -143,6 +146,14 @@ TEST_F(ResultScreenTest, AFullGiftIsUnlockedForFreeOrForAVideoOrDeclined) {
         EXPECT_EQ(output->IsGiftUnlocked, c.isUnlocked);
         EXPECT_THAT(paid, ElementsAre("10 Gems result"));
     }
+}
+
+TEST_F(ResultScreenTest, AFullGiftIsNamedInThePlayersLanguage) {
+    StartInLevel();
+    ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture("ru-RU"));
+    Show({.ShowGiftProgress = true, .GiftType = GiftType::TempGift2, .GiftProgress = 1});
+    Fingers::Wait(3);
+    EXPECT_EQ(TextOf("Panel/Caption"), "Второй подарок");
 }
 
 TEST_F(ResultScreenTest, TheRewardControlForVideosShowsTheSameAmounts) {

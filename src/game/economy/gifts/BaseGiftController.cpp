@@ -50,9 +50,12 @@ void BaseGiftController::ShowGiftTitle(const std::string& title) {
         .Append(Tweens::Fade(*_caption, 0, 0.1f))
         .Call(this,
               [this, title] {
-                  // A localized caption would put its own text back.
-                  if (auto* localized = _caption->Get<ui::LocalizedTextModule>()) localized->SetEnabled(false);
-                  _caption->SetValue(title);
+                  if (auto* localized = _caption->Get<ui::LocalizedTextModule>()) {
+                      localized->SetInactiveServiceText(title);
+                      localized->SetKey(title, true);
+                  } else {
+                      _caption->SetValue(title);
+                  }
                   _caption->GetTransform().SetLocalScale(engine::Vector3::One * 0.8f);
               })
         .Append(Tweens::Fade(*_caption, 1, 0.3f))

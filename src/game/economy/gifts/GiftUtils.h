@@ -11,7 +11,7 @@ struct GiftAssetData {
     static GiftAssetData Create(game::GiftType giftType, std::string title, const std::string& assetSuffix);
 
     game::GiftType GiftType{};
-    std::string Title;
+    std::string Title;  ///< in English; also its text key
     std::string GiftItemResourcePath;
     std::string GiftBoxResourcePath;
 };

@@ -37,7 +37,11 @@ void BaseRewardControl::Refresh() {
             icon->SetKeepsAspect(true);
         }
     _rewardValueText->SetValue(std::to_string(_reward));
-    for (const auto& text : _multiplierTexts) text->SetValue("X" + std::to_string(_rewardMultiplier));
+    for (const auto& text : _multiplierTexts) {
+        text->SetValue("X" + std::to_string(_rewardMultiplier));
+        // A subscriber's reward arrives multiplied already, and the button only collects it.
+        text->Owner().SetActive(_rewardMultiplier > 1);
+    }
     for (const auto& text : _multipliedRewardTexts)
         text->SetValue(std::to_string(engine::MulClamped(_reward, _rewardMultiplier)));
 }
