@@ -37,7 +37,7 @@ void EnergyScreen::CreateOffers() {
         item.Owner().SetName(offer.purchaseId);
         item.Configure(offer);
         item.Owner().SetActive(true);
-        PopIn(item.GetTransform(), delay).SetId(this);
+        PopIn(item, delay);
     }
 }
 

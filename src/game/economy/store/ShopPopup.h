@@ -5,18 +5,13 @@
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "game/hud/screens/ScreenMotion.h"
 #include "ui/animation/UIAnimationExtensions.h"
 #include "ui/screens/UIScreen.h"
 
 #include <utility>
 
 namespace game {
-
-/// Scales an element from 0 to 1 with an overshoot, in unscaled time.
-inline engine::Tween PopIn(engine::Transform& element, float delay, float duration = 0.2f) {
-    element.SetLocalScale(engine::Vector3::Zero);
-    return engine::Tweens::Scale(element, 1, duration).SetDelay(delay).SetEase(engine::Ease::OutBack).SetUnscaled();
-}
 
 /// Base of the shops' screens: a window above a shade. The back button, a tap beside the window and the phone's back
 /// key close it; none of them reacts during the entrance or the exit. All of it runs in unscaled time.
@@ -71,6 +66,8 @@ protected:
         ui::UIAnimationExtensions::ShowCanvasGroup(*_rootContent, 0, StepSeconds);
     }
 
+    /// Lets a part of the window grow from nothing after `delay` seconds.
+    void PopIn(const engine::Component& part, float delay) { ScreenMotion::PopIn(this, part, StepSeconds, delay); }
     /// Runs once, when the exit begins.
     virtual void OnClosing() {}
     bool IsClosing() const { return _isClosing; }

@@ -68,7 +68,7 @@ void StoreScreen::GenerateContent() {
     _gemsForAdButtonContainer->SetActive(shown.GemsForAd);
     if (shown.GemsForAd) OfferGemsForAd();
     engine::SceneObject& lastRow = shown.VipButton ? _vipButton->Owner() : *_gemsForAdButtonContainer;
-    PopIn(lastRow.GetTransform(), static_cast<float>(gems + 2) * popInterval).SetId(this);
+    PopIn(lastRow.GetTransform(), static_cast<float>(gems + 2) * popInterval);
 }
 
 void StoreScreen::UpdateNoAdsPack() {
@@ -91,7 +91,7 @@ int StoreScreen::CreateCells(const Section& section, const std::vector<StorePack
         cell.Owner().SetActive(true);
         cell.Initialize(packs[i], i < section.Icons.size() ? section.Icons[i].Get() : nullptr,
                         flareDelay + position * flareInterval);
-        PopIn(cell.GetTransform(), popDelay + position * popInterval).SetId(this);
+        PopIn(cell, popDelay + position * popInterval);
     }
     section.Base->SetActive(count > 0);
     return count;

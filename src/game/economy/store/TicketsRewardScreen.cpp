@@ -12,7 +12,7 @@ REGISTER_TYPE(TicketsRewardScreen)
 void TicketsRewardScreen::OnLoaded() {
     Enter(0.25f);
     ShowWindow();
-    PopIn(BackButton().GetTransform(), 0.1f).SetId(this);
+    PopIn(BackButton(), 0.1f);
     _ticketsAmount->SetValue("x" + std::to_string(GameSettings::Instance().VipDailyTickets));
 }
 

@@ -8,7 +8,7 @@
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "game/economy/purchases/PurchaseRules.h"
 #include "game/economy/store/Rewards.h"
-#include "game/economy/store/ShopPopup.h"
+#include "game/hud/screens/ScreenMotion.h"
 
 #include <algorithm>
 #include <utility>
@@ -18,7 +18,7 @@ namespace game {
 REGISTER_TYPE(StoreScreenTicketPack)
 REGISTER_TYPE(StoreScreenNoAdsPack)
 
-void StoreScreenBanner::Show(float duration, float delay) { PopIn(GetTransform(), delay, duration).SetId(this); }
+void StoreScreenBanner::Show(float duration, float delay) { ScreenMotion::PopIn(this, *this, duration, delay); }
 
 void StoreScreenBanner::InitializeOnce(const std::string& productId, int tickets, bool showsPlus) {
     if (std::exchange(_isInitialized, true)) return;

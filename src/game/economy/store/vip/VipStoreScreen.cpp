@@ -32,7 +32,7 @@ void VipStoreScreen::OnLoaded() {
     for (std::size_t i = 0; i < _subscriptions.size(); ++i) {
         StoreScreenVipSubscribe& cell = *_subscriptions[i];
         if (i < std::size(offers)) cell.Initialize(offers[i].ProductId, offers[i].PeriodKey, offers[i].FlareDelay);
-        PopIn(cell.GetTransform(), 0.1f * static_cast<float>(i + 2)).SetId(this);
+        PopIn(cell, 0.1f * static_cast<float>(i + 2));
     }
     _restorePurchasesButton->Clicked.Add(this, [] { IapServiceHelper::RestorePurchases(); });
     IapService::Instance().PurchaseProductComplete.Add(this, &VipStoreScreen::OnPurchaseProductComplete);
