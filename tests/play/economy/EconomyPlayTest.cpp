@@ -1,3 +1,4 @@
+#include "engine/assets/Resources.h"
 #include "engine/core/Clock.h"
 #include "engine/render/Screen.h"
 #include "engine/services/desktop/DesktopStore.h"
@@ -10,7 +11,9 @@
 #include "game/economy/ads/NoAdsScreen.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/store/StoreNoAdsPackScreen.h"
+#include "game/economy/store/cells/StoreScreenBanner.h"
 #include "game/economy/store/vip/VipLevelOfferScreen.h"
+#include "game/hud/GameHudManager.h"
 #include "meta/city/orders/Order.h"
 #include "play/PlayTest.h"
 #include "ui/localization/LocalizationService.h"
@@ -114,6 +117,32 @@ TEST_F(EconomyPlayTest, ASubscriberLosesOffersAndEnergyAndGetsThemBackWhenItEnds
     Tap("StoreScreen/Safe/Panel/Close");
     EXPECT_TRUE(Fingers::Find("Offers/Vip") && Fingers::Find("EnergyCounter/Counter"));
     EXPECT_FALSE(Fingers::Find("Offers/Subscriber"));
+}
+
+TEST_F(EconomyPlayTest, EnergyStaysInViewWhileTheCurrencyCountersAreHidden) {
+    StartInCity();
+    GameManager::Instance()->HudManager().SetResourcesVisible(false);
+    EXPECT_FALSE(Fingers::Find("Widgets/Gems"));
+    EXPECT_EQ(ShownEnergy(), "10/10");
+}
+
+TEST_F(EconomyPlayTest, ASingleTicketPackPaysOncePerPurchase) {
+    StartInCity();
+    auto& pack =
+        engine::Clone(*engine::Resources::Load<StoreScreenTicketPack>("shop/TicketPack"), Fingers::Find("Hud/Overlay"));
+    pack.Owner().SetLayerBelow(engine::Layer::UI);
+    const auto& rows = GameSettings::Instance().IAPStoreSettings.Tickets;
+    pack.Initialize(rows.at(1));
+    pack.Initialize(rows.at(0));
+    pack.Show(0.2f, 0);
+    Tap("TicketPack/Buy");
+    Picture("Ticket pack", 0.6f);
+    EXPECT_EQ(TextOf("TicketPack/Details"), "+30") << "only the first row counts";
+    Tap("TicketPack/Buy");
+    Fingers::Wait(3);
+    EXPECT_EQ(Save().Get(Currency::Tickets), 60);
+    EXPECT_EQ(TextOf("Widgets/Tickets/Value"), "60");
+    EXPECT_THAT(logged, testing::IsEmpty());
 }
 
 TEST_F(EconomyPlayTest, AnOpenPurchaseOnTheFirstLaunchComesOnTopOfTheStartingGems) {

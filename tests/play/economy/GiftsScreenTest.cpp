@@ -7,6 +7,8 @@
 #include "meta/home/HomeUtils.h"
 #include "meta/home/data/HomeData.h"
 #include "play/hud/ScreenTest.h"
+#include "support/ContentServer.h"
+#include "support/HomeSaves.h"
 
 namespace game {
 namespace {
@@ -69,6 +71,30 @@ TEST_F(GiftsScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
     TapWhenReady("Gifts/Close");
     ASSERT_TRUE(Closes());
     EXPECT_THAT(Save().CollectedStuff(), SizeIs(1));
+}
+
+TEST_F(GiftsScreenTest, TheToysAreDownloadedBeforeTheKitchenOpensAndCanBeWon) {
+    // The pack of the next zone is fetched when a level has loaded.
+    const std::string save = home::SaveBefore("h1-living/floor").insert(1, R"("LevelName": "ChildRoom", )");
+    const engine::ContentServer server;
+    content = server.ProgramFolder();
+    isDevelopmentBuild = true;
+    Restart();
+    engine::DesktopPublisher::Current().ContentAddressText = server.Address();
+    ItemsLibrary& library = ItemsLibrary::Instance();
+    const std::set<engine::Guid>& toys = library.GetPack("h1-kitchen")->GiftStuffGuids;
+    StartGame("{}", save.c_str());
+    ASSERT_TRUE(engine::StepUntil([&] { return library.GetStuff(*toys.begin()) != nullptr; }));
+    EXPECT_GT(server.RequestCount(), 0);
+
+    for (const Stuff* stuff : library.GetRandomNotCollectedStuff(100, toys)) Save().AddCollectedStuff(*stuff->Guid());
+    EXPECT_EQ(library.GetNotCollectedStuffCount(), std::ssize(toys));
+    Show(false);
+    TapWhenReady("Gifts/Open");
+    PictureAfter(4.2f, "gift reel of toys");
+    TapWhenReady("Gifts/Close");
+    ASSERT_TRUE(Closes());
+    EXPECT_EQ(library.GetNotCollectedStuffCount(), std::ssize(toys) - 1);
 }
 
 TEST_F(GiftsScreenTest, AnEventsRewardComesEvenWhenEverythingIsCollectedOrItsItemIsUnknown) {
