@@ -10,20 +10,19 @@ namespace ui {
 
 enum class AdsImpressionHandlerResult { Show, Skip };
 
-/// Which adverts the game lets through. Without a filter that is all of them, but no banner.
+/// The filters can veto an ad. A missing one allows interstitials and rewarded videos, but forbids the banner.
 struct AdsServiceConfig {
     std::function<bool(const std::string& placement)> InterstitialFilter;
     std::function<bool(const std::string& placement)> RewardedVideoFilter;
     std::function<bool()> BannerFilter;
-    /// Comes before every interstitial. It may show something of the game's own first, and then say that this was
-    /// enough.
+    /// Runs before every interstitial. It may show a screen of the game first, and skip the interstitial.
     std::function<engine::Task<AdsImpressionHandlerResult>(std::string placement)> InterstitialImpressionsHandler;
 };
 
-/// The adverts of the publisher, one at a time. While one plays, the game is quiet and takes no touches.
+/// The ads service over the publisher's SDK. It plays one ad at a time, with input off and the music muted.
 namespace CommonAdsService {
 
-/// Does nothing when the game has brought its own.
+/// Does nothing if the container already holds an ads service.
 void ConfigureDefault(framework::ServiceContainer& services, AdsServiceConfig config = {});
 
 }  // namespace CommonAdsService

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Offers to remove the adverts before one of those that the publisher has marked for it, as often as the settings
-/// allow. Who accepts sees no advert.
+/// Shows the no-ads offer before the interstitials that the publisher has marked for it, up to the settings' limit.
+/// Buying skips the interstitial.
 engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::string placement);
 
 }  // namespace game

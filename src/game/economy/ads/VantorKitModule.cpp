@@ -39,7 +39,7 @@ static engine::Task<> Run(engine::CancellationToken token) {
     // A publisher that can't be reached must not keep the player out.
     const double latest = engine::Time::Real() + longestWait;
     while (!publisher.IsInitialized() && engine::Time::Real() < latest) co_await engine::Yield{token};
-    // From now on the game says when there is one.
+    // From now on only the ads service shows the banner.
     if (publisher.Options().HasAutomaticBanner) engine::Adverts::Current().HideBanner();
     framework::AppHost::Services().GetRequiredService<ui::VantorKitLocalizationProvider>()->Initialize();
 }

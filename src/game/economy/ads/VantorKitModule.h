@@ -6,8 +6,8 @@ class AppHostBuilder;
 
 namespace game {
 
-/// Brings the publisher's kit into the start of the program, which waits until the kit is ready: it has the texts, lays
-/// its windows above those of the game, and hears of every purchase.
+/// Adds the publisher's SDK to the start-up, which waits for it for up to five seconds. Registers the SDK's
+/// localization provider, raises its canvases above the game's screens, and reports successful purchases to it.
 void AddVantorKit(framework::AppHostBuilder& builder);
 
 }  // namespace game

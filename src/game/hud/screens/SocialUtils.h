@@ -2,12 +2,12 @@
 
 #include <string_view>
 
-/// Makes the ids that the phone's sign-in gives to players fit for their eyes.
+/// Formats the platform's user id for display.
 namespace game::SocialUtils {
 
-/// Without the mark of where it comes from.
+/// The id without its "T:_" prefix.
 std::string_view TrimSocialID(std::string_view id);
-/// No more than its first ten characters.
+/// The first ten characters after the prefix.
 std::string_view TrimShortSocialID(std::string_view id);
 
 }  // namespace game::SocialUtils
