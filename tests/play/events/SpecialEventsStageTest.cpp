@@ -46,6 +46,7 @@ protected:
 TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
     Meet("winter_cabin");
     EXPECT_FALSE(Fingers::Find("Level/Exit")) << "the tutorial leaves only the pin";
+    EXPECT_FALSE(Fingers::Find("Stage/RoomProgress"));
     Fingers::Picture("events/meeting 1 tutorial");
     TalkUntil("EventOffer/Card", "events/meeting 2 talk");
     EXPECT_THAT(TextOf("Card/Description"), testing::StartsWith("Chloe has"));

@@ -60,13 +60,19 @@ void SpecialEventsStage::TryCreateSpecialEventCharacter() {
     host.SetMapPoint(*_specialEventCharacterMapPoint);
 }
 
+/// Nothing is left to do in the room. The game flow shows the bar only after the level's first stage has started.
+static engine::Routine HideRoomProgress() {
+    while (!GameManager::Instance()->IsLevelRunning()) co_yield engine::NextFrame{};
+    Hud().SetRoomProgressVisible(false);
+}
+
 void SpecialEventsStage::OnRunStage() {
     game::Level& level = GetLevel();
     // The people stand in one room, and their pins would float over the others.
     for (const auto& room : level.Rooms())
         if (room.Get() != level.ActiveRoom() && GetTransform().IsBelow(room->GetTransform())) level.ShowRoom(*room);
     level.HideHUD();
-    Hud().SetRoomProgressVisible(false);
+    StartRoutine(this, HideRoomProgress());
     level.DisableStuffDrag();
     _mainCharacter->Owner().SetActive(true);
     for (const auto& character : _eventCharacters) {
