@@ -65,6 +65,19 @@ TEST_F(CityExtrasTest, ABuildingUnlocksWhenDueAndLeadsIntoItsLevel) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(CityExtrasTest, AnEventBuildingsTutorialGoesBeforeThePlainOne) {
+    StartInCity(R"({ "_buildingsSettings": [{ "_id": "home" }, { "_id": "club" }] })",
+                R"({ "UnlockedBuildings": ["home", "club"] })");
+    OpenShowcase();
+    WireBuildings();
+    ASSERT_TRUE(Screen().TryAddBuildingTutorial(Screen().Map().FindBuilding("home")));
+    ASSERT_TRUE(Screen().TryAddEventBuildingTutorial(Screen().Map().FindBuilding("club")));
+    Screen().ShowTutorialIfNeeded();
+    Screen().DismissTutorialIfNeeded();
+    EXPECT_FALSE(Save().Tutorials().SpecialEventTapToBuilding);
+    EXPECT_TRUE(Save().Tutorials().TapToBuilding);
+}
+
 TEST_F(CityExtrasTest, ABuildingUnlockedEarlierShowsItsButtonAtOnce) {
     StartInCity(R"({ "_buildingsSettings": [{ "_id": "home" }] })", R"({ "UnlockedBuildings": ["home"] })");
     OpenShowcase();
