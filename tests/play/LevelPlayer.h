@@ -202,6 +202,7 @@ struct LevelPlayer {
             }
         }
         PutRight(stage);
+        PictureOtherRooms();
     }
 
     void Sort(const SortingStage& stage) {
@@ -228,6 +229,20 @@ struct LevelPlayer {
                 if (isLastRound) Misplaced.push_back(stuff->Name());
             }
         }
+    }
+
+    /// The stage's last picture shows only the room in which the player stands; this takes one of each of the others.
+    void PictureOtherRooms() {
+        if (Pictures.empty()) return;
+        const Level& level = *Level::Current();
+        const Room* last = level.ActiveRoom();
+        for (const auto& room : level.Rooms()) {
+            if (room == last) continue;
+            GoToRoomOf(*room);
+            Fingers::Wait(0.6f);
+            Picture(room->Name() + " done");
+        }
+        GoToRoomOf(*last);
     }
 
     void ChooseWithPicture(const std::string& name) {
