@@ -12,12 +12,13 @@ using game::TapWhenReady;
 class SpecialEventsStageTest : public EventPlayTest {
 protected:
     /// Wins a level whose building is linked to that event, and waits for the level to come back as a meeting place.
-    void Meet(const std::string& linkedEvent, const std::string& scene = "DemoMeeting") {
+    void Meet(const std::string& linkedEvent, const std::string& scene) {
         StartWithUnlockedEvent(R"("ProposedEvents": ["winter_cabin"],)");
         game::GameSettings& settings = game::GameSettings::Instance();
         settings.BuildingsSettings[0]->UnlockLevelId = scene;
         settings.BuildingsSettings[0]->SpecialEventId = linkedEvent;
-        settings.MainLevels.push_back(std::make_shared<game::LevelSettings>(game::LevelSettings{.Id = scene}));
+        if (!settings.GetLevelSettings(scene))
+            settings.MainLevels.push_back(std::make_shared<game::LevelSettings>(game::LevelSettings{.Id = scene}));
         settings.InitializeLevelDictionaries();
         Screen().CloseAndStartLevel(settings.GetLevelSettings(scene), city::StartSource::Pin, false);
         ASSERT_TRUE(IsLevelStarted());
@@ -44,7 +45,7 @@ protected:
 };
 
 TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
-    Meet("winter_cabin");
+    Meet("winter_cabin", "StudioFlat");
     EXPECT_FALSE(Fingers::Find("Level/Exit")) << "the tutorial leaves only the pin";
     EXPECT_FALSE(Fingers::Find("Stage/RoomProgress"));
     Fingers::Picture("events/meeting 1 tutorial");
@@ -60,7 +61,7 @@ TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
 }
 
 TEST_F(SpecialEventsStageTest, AnotherUnlockedEventIsNotOfferedAndAVipLetsThePlayerGo) {
-    Meet("gone");
+    Meet("gone", "DemoMeeting");
     EXPECT_FALSE(HasPin());
     EXPECT_TRUE(Fingers::Find("Level/Exit"));
 
