@@ -7,6 +7,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/assets/SceneFile.h"
 #include "engine/core/Callback.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/TypeNames.h"
 #include "engine/scene/Scene.h"
@@ -169,6 +170,8 @@ Task<> BringAsset(std::string name, const std::type_info* type, std::vector<cons
 
 /// Ends a handle as its work ends.
 Task<> Follow(Task<> work, std::shared_ptr<LoadState> state) {
+    // If the engine stops first, the callbacks are never called; one that holds its own handle would leak it.
+    const ScopeExit dropCallbacks([&state] { state->OnCompleted.clear(); });
     std::exception_ptr error;
     try {
         co_await work;

@@ -133,6 +133,14 @@ TEST_F(ScreensTest, WhoIsGoneIsNotCalled) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(ScreensTest, StoppingTheEngineFreesAScreenThatIsStillLoading) {
+    auto captured = std::make_shared<int>();
+    PlainScreen::Show({.Closed = [captured] {}});
+    ASSERT_GT(captured.use_count(), 1);
+    engine::Engine::Stop();
+    EXPECT_EQ(captured.use_count(), 1);
+}
+
 TEST_F(ScreensTest, AScreenThatFailsToOpenLeavesThePlayerWhereHeWas) {
     engine::SceneObject& hud =
         engine::MakeDescribed(R"({"name": "Hud", "rect": {}, "Canvas": {}, "HudManager": {"_shadow": "Shadow"},
