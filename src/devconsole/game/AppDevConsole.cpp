@@ -86,7 +86,8 @@ static void AddGraphicsWindow(ConsolePage& page) {
 
 void AppDevConsole::OnInitialize(IDevConsoleDesigner& designer) {
     const auto close = [this] { Close(); };
-    AddFpsMeterOverlay(designer);
+    // Left of the progress bar: the variant panel needs the whole lower edge.
+    AddFpsMeterOverlay(designer).SetDefaultPosition({116, -200}, {0, 1});
     AddEngineLogPage(designer).SetShowErrors(true);
 
     ConsolePage& general = AddPage(designer, "General", true);

@@ -1,7 +1,5 @@
 #include "play/stages/LevelPlayTest.h"
 
-#include "devconsole/core/dashboard/FloatingWidget.h"
-
 #include <fstream>
 #include <regex>
 #include <set>
@@ -34,8 +32,6 @@ protected:
 
 TEST_P(LevelsTest, FingersEarnThreeStars) {
     ASSERT_NO_FATAL_FAILURE(StartLevel(GetParam()));
-    // The console's frame meter lies over the variant panel's first button.
-    for (auto* widget : engine::FindAll<devconsole::FloatingWidget>()) widget->SetVisible(false);
     LevelPlayer player{.Pictures = "levels/" + GetParam()};
     player.PlayLevel();
     if (HasFatalFailure()) return player.Picture("stuck");

@@ -51,8 +51,11 @@ static bool IsDevConsoleEnabled() {
     return settings.IsDevelopmentBuild && settings.DevelopmentBuildSettings.EnableDevConsole;
 }
 static void ConfigureDevConsole(devconsole::DevConsoleConfig& config) {
+    // Below the frame meter: the lower right corner belongs to the hint button and the variant panel.
+    const auto button = std::make_shared<devconsole::OverlayButtonTrigger>();
+    button->SetDefaultPosition({70, -310}, {0, 1});
     config.ConsoleTriggers = {std::make_shared<devconsole::HotKeyTrigger>('d', devconsole::KeyModifiers::Ctrl),
-                              std::make_shared<devconsole::OverlayButtonTrigger>(),
+                              button,
                               std::make_shared<devconsole::CompleteStageTrigger>()};
 }
 
