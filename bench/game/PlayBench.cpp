@@ -8,8 +8,10 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/boxes/Box.h"
+#include "game/level/stages/data/LevelData.h"
 #include "support/TempFolder.h"
 
 #include <benchmark/benchmark.h>
@@ -123,8 +125,14 @@ void LevelFrame(benchmark::State& state) {
     GameSettings::Instance().OnlyUnpackingMode = true;
     NewPlayer::EnterLevel();
     engine::Engine::Steps(60, 0.1f);  // the boxes land, and the stage's popup goes
+    const float timeBefore = Level::Current()->SaveData()->PlayTime;
     for (auto _ : state) engine::Engine::Step(1 / 60.0f);
+    // A paused game, or one in another stage, would be measured as very fast.
+    const Level& level = *Level::Current();
+    if (level.SaveData()->PlayTime - timeBefore < 1 || level.CurrentStage()->StageName() != "unpacking")
+        state.SkipWithError("the unpacking stage wasn't running");
     state.counters["boxes"] = static_cast<double>(engine::FindAll<Box>().size());
+    state.counters["items"] = static_cast<double>(level.Owner().AllBelow<Stuff>(true).size());
 }
 BENCHMARK(LevelFrame)->Arg(100)->Arg(300)->Iterations(3'000)->Unit(benchmark::kMillisecond);
 
