@@ -1,7 +1,11 @@
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Screen.h"
 #include "engine/services/desktop/DesktopAdverts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "game/level/stages/customization/CustomizableObject.h"
 #include "play/stages/LevelPlayTest.h"
+#include "ui/localization/LocalizationService.h"
 
 namespace game {
 namespace {
@@ -144,6 +148,32 @@ TEST_F(ChoosingTest, TestersKeysChooseACell) {
         EXPECT_EQ(Standing("table"), piece);
     }
     EXPECT_TRUE(Fingers::Find("Level/Complete"));
+}
+
+TEST_F(ChoosingTest, ThePanelsFitOtherScreensAndLanguages) {
+    const struct {
+        std::string Language;
+        int Width, Height;
+    } phones[] = {{"ru-RU", 540, 1200}, {"ar", 768, 1024}};
+    for (const auto& [language, width, height] : phones) {
+        Restart();
+        engine::Screen::SetSize(width, height);
+        StartLevel("DemoLevel", fromFloor);
+        ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture(language));
+        OpenPanelOf("Flooring");
+        Fingers::Tap(*Fingers::Find("Cell1/Back"));
+        Fingers::Wait(0.2f);
+        Fingers::Picture("stages/shapes " + language);
+        for (const char* panel : {"CustomizePanel", "RoomProgress"}) {
+            const engine::SceneObject& root = *Fingers::Find(panel);
+            for (const engine::Image* image : root.AllBelow<engine::Image>())
+                for (const engine::Vector3& corner : image->Rect().WorldCorners()) {
+                    const engine::Vector3 pixel = engine::Canvas::Of(root)->WorldCamera()->WorldToScreen(corner);
+                    EXPECT_TRUE(!image->IsTouchable() || engine::Screen::SafeArea().Contains(pixel.XY()))
+                        << language << ": " << image->Owner().Path();
+                }
+        }
+    }
 }
 
 }  // namespace

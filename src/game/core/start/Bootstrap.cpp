@@ -54,8 +54,7 @@ static void ConfigureDevConsole(devconsole::DevConsoleConfig& config) {
     // Below the frame meter: the lower right corner belongs to the hint button and the variant panel.
     const auto button = std::make_shared<devconsole::OverlayButtonTrigger>();
     button->SetDefaultPosition({70, -310}, {0, 1});
-    config.ConsoleTriggers = {std::make_shared<devconsole::HotKeyTrigger>('d', devconsole::KeyModifiers::Ctrl),
-                              button,
+    config.ConsoleTriggers = {std::make_shared<devconsole::HotKeyTrigger>('d', devconsole::KeyModifiers::Ctrl), button,
                               std::make_shared<devconsole::CompleteStageTrigger>()};
 }
 
