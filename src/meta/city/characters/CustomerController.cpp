@@ -60,7 +60,8 @@ void CustomerController::PlayIdleLoop() {
 
 float CustomerController::PlayOnce(const city::ModelAnimations::Clip& clip) {
     if (!clip) return 0;
-    _animator->Play(clip, TransitionTime);
+    const bool isWalking = _activeState == State::Walk || _activeState == State::Carry_Walk;
+    _animator->Play(clip, TransitionTime).Speed = isWalking ? WalkClipSpeed(_animator->GetTransform().Scale().z) : 1;
     return clip->Length() - TransitionTime;
 }
 

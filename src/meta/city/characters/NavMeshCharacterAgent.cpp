@@ -123,11 +123,13 @@ void NavMeshCharacterAgent::RunMovement() {
     if (engine::RigidBody* body = _character->Rigidbody(); body && EnableKinematicWhenMove)
         _isKinematicRigidbody = std::exchange(body->IsKinematic, true);
     _direction = GetTransform().Forward();
+    _character->WalkSpeed = _agent->Speed;
     _character->Walk();
 }
 
 void NavMeshCharacterAgent::FinalizeMovement() {
     ++_walk;
+    _character->WalkSpeed = 0;
     _character->Stay();
     _agent->ClearPath();
     if (engine::RigidBody* body = _character->Rigidbody(); body && _isKinematicRigidbody)

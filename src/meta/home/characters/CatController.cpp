@@ -19,7 +19,8 @@ void CatController::SetState(State state, float duration, std::function<void()> 
 
     const CatAnimations::Clip& clip = _animator->GetOrAdd<CatAnimations>().Walk();
     if (!clip) return;
-    _animator->GetOrAdd<engine::ClipPlayer>().Play(clip, TransitionTime);
+    _animator->GetOrAdd<engine::ClipPlayer>().Play(clip, TransitionTime).Speed =
+        WalkClipSpeed(_animator->GetTransform().Scale().z);
     if (callback)
         engine::DelayedCall(duration > 0 ? duration : clip->Length() - TransitionTime, this, std::move(callback))
             .SetId(this);

@@ -55,6 +55,27 @@ TEST_F(NavigationControllerTest, WalksAroundScenery) {
     EXPECT_EQ(person.ActiveState(), State::Carry_Idle);
 }
 
+TEST_F(NavigationControllerTest, StridesKeepTheirLengthAtAnySpeedAndGrowWithTheCharacter) {
+    const engine::Transform& body = person.GetTransform();
+    const engine::Transform& foot = *person.Animator().GetTransform().FindPath("Hips/LeftLeg/LeftShin/LeftFoot");
+    // The ground covered between two moments at which the left foot swings ahead of the body.
+    const auto measureStride = [&](float speed, float scale) {
+        person.GetTransform().SetLocalScale(Vector3::One * scale);
+        navigation.GetAgent(person, true)->Warp({-8, 0, -6});
+        navigation.MoveCharacterTo(person, {8, 0, -6}, speed);
+        Wait(0.6f);
+        std::vector<float> passes;
+        for (bool wasAhead = true; passes.size() < 2 && person.CharacterAgent->IsAIMoving(); engine::Engine::Steps(1)) {
+            const bool isAhead = foot.Position().x > body.Position().x;
+            if (!std::exchange(wasAhead, isAhead) && isAhead) passes.push_back(body.Position().x);
+        }
+        return passes.at(1) - passes.at(0);
+    };
+    const float stride = measureStride(person.AgentSpeed(), 1);
+    EXPECT_NEAR(measureStride(person.AgentSpeed() * 1.5f, 1), stride, 0.15f);
+    EXPECT_NEAR(measureStride(1.1f, 0.27f), stride * 0.27f, 0.05f);
+}
+
 TEST_F(NavigationControllerTest, AStoppedWalkLeavesTheNextStateAlone) {
     navigation.StopCharacterMovement(person);
     EXPECT_FALSE(person.CharacterAgent) << "stopping adds no agent";
