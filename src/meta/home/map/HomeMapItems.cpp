@@ -10,6 +10,7 @@
 #include "game/level/stages/StageServices.h"
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/room/Furniture.h"
+#include "meta/home/actions/story/H02_PartnerArrival.h"
 #include "meta/home/data/HomeData.h"
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/map/MapZoneRemoveOldStuffStep.h"
@@ -33,7 +34,7 @@ void HomeMapItems::Load(HomeMap& map) {
 
     const MapZoneRemoveOldStuffStep* cleaning =
         map.MapZones().empty() ? nullptr : map.MapZones().front()->RemoveOldStuffStep();
-    if (!map.Data()->IsActionScriptComplete("H02_PartnerArrival") || (cleaning && cleaning->IsActive()))
+    if (!map.Data()->IsActionScriptComplete(H02_PartnerArrival::DataKeyConst) || (cleaning && cleaning->IsActive()))
         for (const auto& box : _boxes) box->Owner().SetActive(false);
 
     for (Stuff* stuff : Owner().AllBelow<Stuff>(true))

@@ -367,13 +367,20 @@ void HomeScreen::Close() {
     // A save from the cloud may take the home away meanwhile.
     GameHudManager::Instance()->ShowTransitShadow([home = engine::Ref(this)] {
         if (!home) return;
+        home->RestoreShadowDistance();
         home->_map->Camera()->SetEnabled(false);
         home->UIScreen::Close();
     });
 }
 
+/// Only once: by the time this screen is destroyed, the next one may have set a distance of its own.
+void HomeScreen::RestoreShadowDistance() {
+    if (const auto distance = std::exchange(_cachedShadowDistance, std::nullopt))
+        engine::Quality().ShadowDistance = *distance;
+}
+
 void HomeScreen::OnDestroy() {
-    if (_cachedShadowDistance) engine::Quality().ShadowDistance = *_cachedShadowDistance;
+    RestoreShadowDistance();
     if (_editButtonContainer) engine::Destroy(&_editButtonContainer->Owner());
     UIScreen::OnDestroy();
 }

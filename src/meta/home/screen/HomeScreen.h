@@ -90,6 +90,7 @@ private:
     void UpdateEditButton();
     /// Ends the play button's tweens and puts it back in its place.
     void ResetPlayButton();
+    void RestoreShadowDistance();
 
     engine::Ref<engine::RectTransform> _surface;  ///< pins are placed in it
     engine::Ref<HomeMap> _map;
