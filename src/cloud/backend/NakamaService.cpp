@@ -3,6 +3,7 @@
 #include "cloud/backend/NakamaServiceUtils.h"
 #include "engine/core/Clock.h"
 #include "engine/core/StaticState.h"
+#include "engine/data/Preferences.h"
 #include "engine/services/Device.h"
 
 #include <utility>
@@ -78,6 +79,8 @@ Task<> NakamaService::LoginAsync(Token token) {
         session = co_await AuthenticateAsync(true, token);
         if (!session || logouts != _logoutCount) co_return;
         SetSession(*session);
+        // After a crash the save would say "signed in", and no session would ever be restored to upload it.
+        engine::Preferences::Flush();
     }
     if (!_sessionReady) co_await InitializeSessionAsync(*session, AuthenticationMode::Login, token);
 }
