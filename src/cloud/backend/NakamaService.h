@@ -76,7 +76,8 @@ public:
     // ---- Saves
 
     /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave`
-    /// older saves are removed afterwards, and a failure of that is only logged.
+    /// older saves are removed afterwards, and a failure of that is only logged; but when the new save turns out to
+    /// lack a block, it is removed instead and the upload fails with StorageObjectConsistencyException.
     engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata, Token token = {});
     /// The save's JSON text. The server formats a save of one block anew; one of several comes back byte for byte.
     engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});
@@ -141,7 +142,8 @@ private:
     engine::Task<int> TryUploadAsMultiBlock(Session session, std::string id, std::string json, Token token);
     engine::Task<> PurgeAfterUploadAsync(std::string uploadedId, Token token);
     engine::Task<> RemoveListedSaveAsync(Session session, std::string id, GameSaveObjects objects, Token token);
-    engine::Task<> RemoveUnusedGameSaveBlocksAsync(Session session, GameSaveObjects objects, Token token);
+    engine::Task<> RemoveUnusedGameSaveBlocksAsync(Session session, GameSaveObjects objects, engine::DateTime now,
+                                                   Token token);
 
     NakamaServiceConfig _config;
     NakamaServiceData _data;

@@ -58,6 +58,8 @@ Task<std::string> NakamaService::UploadGameSave(std::string json, engine::DataVa
 
     try {
         if (_config.PurgeAfterSave) co_await PurgeAfterUploadAsync(header.Id, token);
+    } catch (const StorageObjectConsistencyException&) {
+        throw;
     } catch (...) {
         _logger->LogError("Failed to autoremove old saves. Skipped.", std::current_exception());
     }
@@ -169,9 +171,10 @@ Task<> NakamaService::RemoveListedSaveAsync(Session session, std::string id, Gam
     co_await RemoveStorageObjectsAsync(session, GameSavesCollection, std::move(keys), token);
 }
 
-Task<> NakamaService::RemoveUnusedGameSaveBlocksAsync(Session session, GameSaveObjects objects, Token token) {
+Task<> NakamaService::RemoveUnusedGameSaveBlocksAsync(Session session, GameSaveObjects objects, engine::DateTime now,
+                                                      Token token) {
     // Younger blocks may belong to an upload that has yet to write its header.
-    const engine::DateTime threshold = engine::Clock::UtcNow() - engine::TimeSpan::FromMinutes(1);
+    const engine::DateTime threshold = now - engine::TimeSpan::FromMinutes(1);
     std::vector<std::string> keys;
     for (const GameSaveBlock& block : objects.Blocks)
         if (block.CreateTime <= threshold && !HasHeader(objects, block.Id)) keys.push_back(block.GetBlockStorageKey());
@@ -184,28 +187,41 @@ Task<> NakamaService::PurgeGameSavesAsync(PurgeSelector selector, Token token) {
     if (!selector) selector = _config.GameSavesPurgeSelector;
     for (const std::string& id : selector(GameSavesRegistry::CreateFromHeaders(objects.Headers)))
         co_await RemoveListedSaveAsync(session, id, objects, token);
-    co_await RemoveUnusedGameSaveBlocksAsync(session, objects, token);
+    co_await RemoveUnusedGameSaveBlocksAsync(session, objects, engine::Clock::UtcNow(), token);
 }
 
 /// Creation times are whole seconds, so saves can tie. The upload wins a tie, but removes only saves that are known to
 /// be older: two phones that upload in the same second would otherwise delete each other's save.
+static std::vector<std::string> SelectOlderSaves(const PurgeSelector& selector, GameSavesRegistry registry,
+                                                 const GameSaveHeader& upload, const std::string& previousId) {
+    std::ranges::stable_sort(registry, {}, [&](const GameSavesRegistryItem& save) {
+        return std::pair(save.CreateTime, save.Id == upload.Id);
+    });
+    std::vector<std::string> ids = selector(registry);
+    std::erase_if(ids, [&](const std::string& id) {
+        const auto save = std::ranges::find(registry, id, &GameSavesRegistryItem::Id);
+        return id != previousId && (save == registry.end() || save->CreateTime >= upload.CreateTime);
+    });
+    return ids;
+}
+
 Task<> NakamaService::PurgeAfterUploadAsync(std::string uploadedId, Token token) {
-    const auto selector = [this, uploadedId, previousId = _lastUploadedId](GameSavesRegistry registry) {
-        const auto find = [&](const std::string& id) {
-            return std::ranges::find(registry, id, &GameSavesRegistryItem::Id);
-        };
-        if (find(uploadedId) == registry.end()) return std::vector<std::string>();
-        const engine::DateTime uploadTime = find(uploadedId)->CreateTime;
-        std::ranges::stable_sort(registry, {}, [&](const GameSavesRegistryItem& save) {
-            return std::pair(save.CreateTime, save.Id == uploadedId);
-        });
-        std::vector<std::string> ids = _config.GameSavesPurgeSelector(registry);
-        std::erase_if(ids, [&](const std::string& id) {
-            return id != previousId && (find(id) == registry.end() || find(id)->CreateTime >= uploadTime);
-        });
-        return ids;
-    };
-    return PurgeGameSavesAsync(selector, std::move(token));
+    const Session session = co_await GetRequiredSession(token);
+    const GameSaveObjects objects = co_await ListGameSaveObjectsAsync(session, token);
+    const auto upload = std::ranges::find(objects.Headers, uploadedId, &GameSaveHeader::Id);
+    if (upload == objects.Headers.end()) co_return;
+
+    // Another phone's purge takes the blocks of an upload that has stalled for a minute.
+    if (std::ranges::count(objects.Blocks, uploadedId, &GameSaveBlock::Id) < upload->BlocksCount) {
+        co_await RemoveListedSaveAsync(session, uploadedId, objects, token);
+        throw StorageObjectConsistencyException(uploadedId);
+    }
+    const std::vector<std::string> ids =
+        SelectOlderSaves(_config.GameSavesPurgeSelector, GameSavesRegistry::CreateFromHeaders(objects.Headers), *upload,
+                         _lastUploadedId);
+    for (const std::string& id : ids) co_await RemoveListedSaveAsync(session, id, objects, token);
+    // By the server's clock: a device whose clock is ahead would take the blocks of another phone's running upload.
+    co_await RemoveUnusedGameSaveBlocksAsync(session, objects, upload->CreateTime, token);
 }
 
 // ---- Leaderboards

@@ -1,5 +1,7 @@
 #include "cloud/CloudTest.h"
+#include "engine/assets/Resources.h"
 #include "engine/core/Text.h"
+#include "game/core/data/GameSaveData.h"
 
 namespace cloud {
 namespace {
@@ -49,6 +51,16 @@ TEST_P(AnyServerStorageTest, ASaveInManyBlocksComesBackByteForByteOnAnotherPhone
     EXPECT_EQ(engine::WriteJson(headers[0].Metadata), R"({"Level":7})");
     EXPECT_EQ(Await(other.DownloadGameSave(id)), json);
     EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_P(AnyServerStorageTest, APlayedSaveSurvivesTheServersFormatting) {
+    game::GameSaveData played;
+    engine::LoadRecord(played, engine::ReadJson(engine::Resources::Load<engine::TextFile>("Saves/InTheCity")->Text()));
+    const std::string json = engine::WriteJson(engine::WriteRecord(played));
+    NakamaService& phone = Phone(NakamaServiceConfig::DefaultBlockSize, GetParam());
+    const std::string id = Await(phone.UploadGameSave(json, {}));
+    ASSERT_NE(Await(phone.DownloadGameSave(id)), json) << "a single block is sorted and spaced anew";
+    EXPECT_EQ(engine::WriteRecord(*Await(phone.DownloadGameSave<game::GameSaveData>(id))), engine::WriteRecord(played));
 }
 
 TEST_P(AnyServerStorageTest, APurgeKeepsOnlyTheLastUploadEvenAfterADamagedSave) {
@@ -106,6 +118,46 @@ TEST_F(StorageTest, TwoPhonesThatUploadAtOnceDoNotDeleteEachOthersSave) {
     Pass(1);
     Await(one.UploadGameSave("{}", {}));
     EXPECT_THAT(Objects(one).Headers, SizeIs(1));
+}
+
+TEST_F(StorageTest, AStalledUploadThatLostItsBlockDoesNotReplaceTheOlderSave) {
+    StopClock();
+    NakamaService &stalled = Phone(), &other = Phone();
+    const std::string older = Await(other.UploadGameSave("{}", {}));
+    Pass(10);
+    // The other phone's purge comes between the block and the header.
+    engine::FolderCloud::Current().FaultOf = [&](const engine::WebRequest& request) {
+        if (const std::size_t end = request.Body.find("-header");
+            request.Address == "/v2/storage" && end != std::string::npos) {
+            engine::WebRequest purge = request;
+            purge.Address += "/delete";
+            purge.Body = R"({"object_ids": [{"collection": "Game Saves", "key": ")" +
+                         request.Body.substr(end - 36, 36) + R"(-block-0"}]})";
+            EXPECT_EQ(engine::FolderCloud::Answer(folder + "/cloud", purge).Status, 200);
+        }
+        return Fault::None;
+    };
+    EXPECT_THROW(Await(stalled.UploadGameSave("{}", {})), StorageObjectConsistencyException);
+    Heal();
+    EXPECT_THAT(Objects(other).Headers, ElementsAre(testing::Field(&GameSaveHeader::Id, older)));
+    EXPECT_EQ(Await(other.DownloadGameSave(older)), "{}");
+}
+
+TEST_F(StorageTest, APhoneWhoseClockIsAheadLeavesARunningUploadAlone) {
+    StopClock();
+    NakamaService& phone = Phone();
+    Put(phone, GameSaveHeader::GenerateId() + "-block-0", "{}");
+    // The stand-in shares the device's clock, which jumps only after the server has dated the upload.
+    int renewals = 0;
+    engine::FolderCloud::Current().FaultOf = [&](const engine::WebRequest& request) {
+        if (request.Address.ends_with("refresh") && ++renewals == 2) Pass(600);
+        return Fault::None;
+    };
+    Await(phone.UploadGameSave("{}", {}));
+    ASSERT_EQ(renewals, 2) << "one for the upload, one for its purge";
+    EXPECT_THAT(Objects(phone).Blocks, SizeIs(2));
+    Await(phone.UploadGameSave("{}", {}));
+    EXPECT_THAT(Objects(phone).Blocks, SizeIs(1));
 }
 
 TEST_F(StorageTest, BlocksWithoutAHeaderGoAfterAMinuteAndEverythingElseStays) {
