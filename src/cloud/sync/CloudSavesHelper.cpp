@@ -21,7 +21,6 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "meta/events/SpecialEventsController.h"
 #include "ui/alerts/AlertsService.h"
 
 #include <algorithm>
@@ -139,15 +138,12 @@ void StartAutoUploadIfEnabled() {
 bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
     const auto provider = GameSaveData::DataProvider();
     const auto former = provider->Data();
-    GameManager* game = GameManager::Instance();
-    if (game) game->SpecialEventsController().Deinit();
     provider->SetData(save);
     try {
         provider->Save();
     } catch (...) {
         LogError("Failed to store cloud game save.", std::current_exception());
         provider->SetData(former);
-        if (game) game->SpecialEventsController().Initialize();
         return false;
     }
     // The HUD outlives the restart: its counters follow the new record, and hear its amounts now.
@@ -157,6 +153,7 @@ bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
     return true;
 }
 
+/// Downloads the save and restarts the game from it. When it can't be stored, the game restarts from the device's.
 Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken token) {
     if (!Service().SessionReady()) co_return false;
     std::shared_ptr<GameSaveData> save;
@@ -169,14 +166,19 @@ Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken toke
     }
     save->CloudSaveTime = metadata.CloudSaveTime;
     save->IsCloudSaveActivated = true;
-    co_return ReplaceLocalSave(save);
+
+    GameManager* game = GameManager::Instance();
+    if (!game) co_return ReplaceLocalSave(save);
+    bool isReplaced = false;
+    co_await game->ReapplyGameSaveAndRestartLevelAsync(token, [&] { isReplaced = ReplaceLocalSave(save); });
+    co_return isReplaced;
 }
 
 // ---- The check
 
-/// Until the first location or level is there. It would cover a question, and a restart would unload it half-way.
+/// Until no location or level is loading: it would open above the question.
 Task<> WaitForGameAsync(CancellationToken token) {
-    while (GameManager::Instance() && !GameManager::Instance()->IsInited()) co_await engine::Yield{token};
+    while (GameManager::Instance() && !GameManager::Instance()->IsSettled()) co_await engine::Yield{token};
 }
 
 /// Whether the player chose the cloud save; none when the screen couldn't be shown.
@@ -185,6 +187,8 @@ Task<std::optional<bool>> AskPlayerAsync(GameSaveMetadata cloud, CancellationTok
         std::optional<bool> UseCloudSave;
         bool IsOver = false;
     };
+    // The player may have left for another place while the registry was read.
+    co_await WaitForGameAsync(token);
     const auto answer = std::make_shared<Answer>();
     const GameSaveMetadata local = GameSaveMetadata::Create(*GameSaveData::Instance());
     SaveSelectionScreen::Show({.Parameters = {.LocalSave = {local.LevelNumber, local.StarsAmount, local.MoneyAmount,
@@ -205,7 +209,6 @@ Task<Result> ResolveConflictAsync(GameSaveMetadata metadata, CancellationToken t
         ui::AlertsService::Instance().ShowHint("The cloud save could not be loaded.", "failed_cloud_save_key", 1);
         co_return Result::None;
     }
-    if (GameManager* game = GameManager::Instance()) co_await game->ReapplyGameSaveAndRestartLevelAsync(token);
     co_return Result::UsedCloudSave;
 }
 

@@ -10,7 +10,6 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
-#include "game/core/splash/SplashTransition.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/HandForCreatives.h"
 #include "game/level/stages/Level.h"
@@ -41,7 +40,7 @@ static void UnlockAllGifts() {
 static engine::Routine RestartLevel(std::string levelId) {
     GameManager& game = *GameManager::Instance();
     // Two loads at once would leave two places on the screen.
-    while (!game.IsInited() || game.HudManager().LoadingSplash()->IsShown()) co_yield engine::NextFrame{};
+    while (!game.IsSettled()) co_yield engine::NextFrame{};
 
     if (auto level = GameSettings::Instance().GetLevelSettings(levelId)) game.SetCurrentLevel(std::move(level));
     if (!game.CurrentLevel()) co_return;

@@ -1,5 +1,6 @@
 #include "cloud/screens/CloudSaveAlertScreen.h"
 #include "cloud/screens/SaveSelectionScreen.h"
+#include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/FolderCloud.h"
@@ -133,6 +134,43 @@ TEST_F(TwoPhonesTest, AFailedDownloadLeavesTheGameAsItWas) {
     ASSERT_TRUE(SeesNoMore("Settings/Safe"));
     EXPECT_EQ(Save().LevelNumber, 2);
     EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(TwoPhonesTest, TheOldGameNeverRunsOnTheChosenSave) {
+    UploadFromFirstPhone();
+    StartAt(2, 120);
+    SignInFromPause();
+    // The player leaves the level just as the download ends.
+    int reads = 0;
+    FolderCloud::Current().FaultOf = [&](const engine::WebRequest& request) {
+        if (request.Method == "POST" && request.Address == "/v2/storage" && ++reads == 2)
+            GameManager::Instance()->LoadLocation(true);
+        return FolderCloud::Fault::None;
+    };
+    TapWhenReady("Later/Keep");
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Save().LevelNumber == 14; }, 20));
+    EXPECT_FALSE(Level::Current());
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 0);
+    ASSERT_TRUE(Logs("rs = 'UsedCloudSave'"));
+    FolderCloud::Current().FaultOf = nullptr;
+    Fingers::Wait(2);
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 0) << "the place that was loading has gone too";
+    EXPECT_THAT(logged, testing::IsEmpty());
+}
+
+TEST_F(TwoPhonesTest, AFailedStoreRestartsTheDevicesGame) {
+    UploadFromFirstPhone();
+    StartAt(2, 120);
+    SignInFromPause();
+    engine::Files::MakeFolder(folder + "/gamesave.tmp.json/in the way");
+    TapWhenReady("Later/Keep");
+    ASSERT_TRUE(Logs("rs = 'None'; needUpload = 'False'"));
+    std::filesystem::remove_all(folder + "/gamesave.tmp.json");
+    EXPECT_THAT(std::exchange(logged, {}), Contains(testing::HasSubstr("Failed to store cloud game save.")));
+    EXPECT_EQ(Save().LevelNumber, 2);
+    EXPECT_EQ(TextOf("Gems/Value"), "120");
+    EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
 }
 
 TEST_F(TwoPhonesTest, AFirstLaunchAsksAboveTheHome) {

@@ -15,6 +15,7 @@
 #include "game/core/effects/EmojiManager.h"
 #include "game/core/effects/FXManager.h"
 #include "game/core/language/LocalizationServiceHandler.h"
+#include "game/core/splash/SplashTransition.h"
 #include "game/core/start/LocalNotificationsHelper.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/purchases/SubscriptionHandler.h"
@@ -147,14 +148,19 @@ Task<> GameManager::Deinit(CancellationToken token) {
     _isLevelRunning = false;
 }
 
-Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token) {
-    // The first start may still wait for a download.
-    co_await engine::WaitUntil([this] { return _isInited; }, token);
+bool GameManager::IsSettled() const { return _isInited && !HudManager().LoadingSplash()->IsShown(); }
+
+Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token, std::function<void()> replaceSave) {
+    // A load that ended after the restart would put its scene on top of the new game.
+    co_await engine::WaitUntil([this] { return IsSettled(); }, token);
+    if (Level* level = Level::Current()) level->Abandon();
+    co_await HudManager().ShowTransitShadowAsync(token);
+    TutorialController().HideAll();
+    co_await Deinit(token);
+    if (replaceSave) replaceSave();
     const GameSaveData& save = *GameSaveData::Instance();
     if (save.VantorKitIsPremium) engine::Publisher::Current().SetPremium(true);
     if (save.HasRateAppImpressions()) engine::Publisher::Current().ShowRatingPopup(0);
-    co_await HudManager().ShowTransitShadowAsync(token);
-    co_await Deinit(token);
     co_await Init(token);
     co_await HudManager().HideTransitShadowAsync(token);
 }

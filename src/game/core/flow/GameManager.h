@@ -75,8 +75,12 @@ public:
     /// Ends in the level that was left in the middle, or else in a place between the levels.
     engine::Task<> Init(engine::CancellationToken token);
     bool IsInited() const { return _isInited; }
-    /// A save from the cloud has taken the place of the other one.
-    engine::Task<> ReapplyGameSaveAndRestartLevelAsync(engine::CancellationToken token);
+    /// The game has started, and no location or level is being loaded.
+    bool IsSettled() const;
+    /// Unloads everything and starts anew from the save, once a running load has ended. `replaceSave` is called between
+    /// the two, when nothing of the old game is left to write into the new record.
+    engine::Task<> ReapplyGameSaveAndRestartLevelAsync(engine::CancellationToken token,
+                                                       std::function<void()> replaceSave = {});
     void ReapplyGameSaveAndRestartLevel(std::function<void()> callback = {});
 
     // Places between the levels.
