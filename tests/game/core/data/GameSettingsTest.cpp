@@ -28,7 +28,7 @@ TEST_F(GameSettingsTest, TheAssetGoesOverTheDefaults) {
     EXPECT_THAT(logged, IsEmpty()) << "the asset has a fault";
     EXPECT_EQ(&framework::ZephraGameSettings::Instance(), &shared);
     EXPECT_EQ(shared.EnergyConfig.purchaseConfigs.at(1).currency, EnergyPurchaseCurrency::Gems);
-    EXPECT_EQ(shared.VipLevelsStart, 3);
+    EXPECT_EQ(shared.VipLevelsRecharge, 3);
     EXPECT_GT(shared.GetLevelReward(1).Gems, 0);
 }
 
