@@ -77,7 +77,9 @@ protected:
 
     // The home's steps.
 
-    static const std::vector<home::ProgressionStep>& Steps() { return HomeUtils::GetCurrentHomeSettings()->Progression; }
+    static const std::vector<home::ProgressionStep>& Steps() {
+        return HomeUtils::GetCurrentHomeSettings()->Progression;
+    }
     static int StepIndex() {
         const auto data = HomeUtils::GetCurrentHomeData();
         return data ? data->ProgressionStepIndex : 0;
@@ -103,9 +105,9 @@ protected:
 
 private:
     static std::string Progress() {
-        return engine::Fill("{0} levels done, home step {1}, {2} gems, {3} stars, {4} energy", {Save().CompletedLevelsCount(),
-                           StepIndex(), Save().Get(Currency::Gems), Save().Get(Currency::Stars),
-                           Save().Get(Currency::Energy)});
+        return engine::Fill("{0} levels done, home step {1}, {2} gems, {3} stars, {4} energy",
+                            {Save().CompletedLevelsCount(), StepIndex(), Save().Get(Currency::Gems),
+                             Save().Get(Currency::Stars), Save().Get(Currency::Energy)});
     }
     static std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
