@@ -96,6 +96,12 @@ Task<> EngineSocialAuthenticator::LinkAsync(AuthenticationContext context, Cloud
         context.Logger.LogInfo("Skip linking. Missing EngineSocial user ID.");
         co_return;
     }
+    // The phone's player has changed. The link would replace the owner's id, and lock the owner out of the saves.
+    if (const auto& account = context.Account;
+        account.UserId == session.UserId() && !account.CustomId.empty() && account.CustomId != id) {
+        context.Logger.LogWarning("Skip linking. The account belongs to another EngineSocial user ID.");
+        co_return;
+    }
     context.Logger.LogInfo("Link EngineSocial user ID: " + ShortenId(id));
     co_await context.Client.LinkCustomId(session, id, token);
 }

@@ -15,6 +15,7 @@ class NakamaServiceData;
 /// What the service lends to an authenticator; all of it lives as long as the service.
 struct AuthenticationContext {
     const engine::CloudServer& Client;
+    const engine::CloudAccount& Account;  ///< the one that was read last
     NakamaServiceData& Data;
     ILogger& Logger;
 };

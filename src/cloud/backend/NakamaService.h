@@ -124,7 +124,7 @@ public:
 private:
     /// Throws InvalidOperation while the service is disabled.
     const engine::CloudServer& Client() const;
-    AuthenticationContext Context() { return {Client(), _data, *_logger}; }
+    AuthenticationContext Context() { return {Client(), _account, _data, *_logger}; }
 
     void ApplyLimits();
     engine::Task<> AutoConnectAsync(Token token);

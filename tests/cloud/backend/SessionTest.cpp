@@ -80,6 +80,15 @@ TEST_F(SessionTest, ARenewalDoesNotSlipIntoAnotherPlayersAccount) {
     EXPECT_THROW(Await(phone.UploadGameSave("{}", {})), InvalidSessionException);
 }
 
+TEST_F(SessionTest, APhoneThatChangesHandsDoesNotLockTheOwnerOut) {
+    const std::string owner = SignIn(Config()).UserId();
+    NakamaServiceConfig config = Config();
+    config.Authenticators = {std::make_shared<EngineSocialAuthenticator>("the-next-player")};
+    const NakamaService& restored = StartPhone(config);
+    ASSERT_TRUE(engine::StepUntil([&] { return restored.SessionReady(); }));
+    EXPECT_EQ(SignIn(Config()).UserId(), owner);
+}
+
 TEST_F(SessionTest, ALateAnswerDoesNotUndoALogout) {
     NakamaService& phone = SignIn(Config());
     const auto renewal = phone.GetSession();

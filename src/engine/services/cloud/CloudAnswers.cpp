@@ -69,7 +69,8 @@ CloudSession CloudAnswers::ToSession(const DataValue& answer) {
 CloudAccount CloudAnswers::ToAccount(const DataValue& answer) {
     const DataValue* user = answer.Find("user");
     if (!user) Unreadable();
-    return {RequiredText(*user, "id"), Member<std::string>(*user, "username")};
+    return {RequiredText(*user, "id"), Member<std::string>(*user, "username"),
+            Member<std::string>(answer, "custom_id")};
 }
 
 void CloudAnswers::CheckWritten(const DataValue& answer) {

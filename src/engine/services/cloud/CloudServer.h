@@ -50,6 +50,7 @@ private:
 struct CloudAccount {
     std::string UserId;
     std::string UserName;
+    std::string CustomId;  ///< empty when none is linked
 };
 
 /// A storage object. Its creation time is the server's, in whole seconds.

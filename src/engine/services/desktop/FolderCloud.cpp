@@ -97,7 +97,7 @@ public:
         _user = UserOf(_database.AccessTokens, Authorization("Bearer "), "Auth token invalid");
         if (Is("POST", {"account", "link", "*"})) return Link(_path[4] == "device");
         if (Is("POST", {"session", "logout"})) return LogOut();
-        if (Is("GET", {"account"})) return Members{{"user", Members{{"id", _user}, {"username", UserName(_user)}}}};
+        if (Is("GET", {"account"})) return Account();
         if (Is("PUT", {"storage"})) return Write();
         if (Is("POST", {"storage"})) return Read();
         if (Is("PUT", {"storage", "delete"})) return Delete();
@@ -203,6 +203,13 @@ private:
         if (!isDevice) std::erase_if(users, [this](const auto& link) { return link.second == _user; });
         users[id] = _user;
         return Members();
+    }
+
+    DataValue Account() const {
+        DataValue account = Members{{"user", Members{{"id", _user}, {"username", UserName(_user)}}}};
+        for (const auto& [id, user] : _database.CustomIds)
+            if (user == _user) account["custom_id"] = id;
+        return account;
     }
 
     DataValue LogOut() {

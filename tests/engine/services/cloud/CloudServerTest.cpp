@@ -64,7 +64,9 @@ TEST_P(CloudServerTest, TwoPhonesOfOnePlayerMeet) {
     Wait(_server->LinkCustomId(phone, player)).Result();
     const CloudSession tablet = Wait(_server->SignInWithCustomId(player, false)).Result();
     EXPECT_EQ(tablet.UserId(), phone.UserId());
-    EXPECT_EQ(Wait(_server->ReadAccount(tablet)).Result().UserId, phone.UserId());
+    const CloudAccount account = Wait(_server->ReadAccount(tablet)).Result();
+    EXPECT_EQ(account.UserId, phone.UserId());
+    EXPECT_EQ(account.CustomId, player);
     EXPECT_EQ(StatusOf(_server->LinkCustomId(NewPlayer(), player)), 409);
 
     Wait(_server->LinkCustomId(phone, NewId())).Result();
