@@ -3,6 +3,7 @@
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "game/level/stages/customization/CustomizableObject.h"
 #include "play/stages/LevelPlayTest.h"
 #include "ui/localization/LocalizationService.h"
@@ -166,6 +167,8 @@ TEST_F(ChoosingTest, ThePanelsFitOtherScreensAndLanguages) {
         Fingers::Picture("stages/shapes " + language);
         for (const char* panel : {"CustomizePanel", "RoomProgress"}) {
             const engine::SceneObject& root = *Fingers::Find(panel);
+            for (const engine::Text* text : root.AllBelow<engine::Text>())
+                EXPECT_EQ(text->LineCount(), 1) << text->Value();
             for (const engine::Image* image : root.AllBelow<engine::Image>())
                 for (const engine::Vector3& corner : image->Rect().WorldCorners()) {
                     const engine::Vector3 pixel = engine::Canvas::Of(root)->WorldCamera()->WorldToScreen(corner);
