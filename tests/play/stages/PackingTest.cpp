@@ -117,5 +117,29 @@ TEST_F(PackingTest, TheSkipClearsItemsAndBoxesForGood) {
     EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
 }
 
+TEST_F(PackingTest, TheSkipAlsoClearsAnItemThatAFingerHolds) {
+    WithoutGraphics();
+    StartLevel("DemoLevel");
+    Fingers::Wait(1);
+    Stuff& teddy = Named<Stuff>("old teddy");
+    const engine::Vector2 floor = ItemCarrier::PixelOf({-2.5f, 0, 0});
+    engine::DeviceInput::BeginTouch(0, *ItemCarrier::FindTouchPoint(teddy.Owner()));
+    Fingers::Wait(0.1f);
+    engine::DeviceInput::MoveTouch(0, ItemCarrier::PixelOf({-2.5f, 0, 2}));
+    Fingers::Wait(0.3f);
+    ASSERT_TRUE(teddy.IsDragged());
+    Level::Current()->SkipCurrentStage();
+    Fingers::Wait(2);
+    engine::DeviceInput::MoveTouch(0, floor);
+    Fingers::Wait(0.3f);
+    engine::DeviceInput::EndTouch(0, floor);
+    Fingers::Wait(0.1f);
+
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Named<RemovableFurniture>("old seat").CanBeTapped(); }));
+    LevelPlayer{}.PlayUpTo("floor_walls");
+    EXPECT_THAT(Record().Stuff, IsEmpty());
+    EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
+}
+
 }  // namespace
 }  // namespace game

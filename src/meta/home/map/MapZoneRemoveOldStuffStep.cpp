@@ -233,6 +233,9 @@ engine::Routine MapZoneRemoveOldStuffStep::PackEverything() {
     constexpr engine::Seconds interval{0.1f};
     game::TutorialController::Current().HideAll();
     for (const auto& stuff : _stuffs) stuff->DisableDrag = true;
+    // An item that another finger holds would be put down, and saved, after it was cleared.
+    while (std::ranges::any_of(_stuffs, [](const auto& stuff) { return stuff->IsDragged(); }))
+        co_yield engine::NextFrame{};
     for (const auto& stuff : _stuffs) {
         if (!stuff->Owner().IsActive()) continue;
         game::FeedbacksLibrary::PlayHaptic_LightImpact();

@@ -185,6 +185,9 @@ void PackingStage::SkipPackingTrash() {
 engine::Routine PackingStage::ClearEverything() {
     constexpr engine::Seconds interval{0.1f};
     for (const auto& stuff : _stuffs) stuff->DisableDrag = true;
+    // An item that another finger holds would be put down, and saved, after it was cleared.
+    while (std::ranges::any_of(_stuffs, [](const auto& stuff) { return stuff->IsDragged(); }))
+        co_yield engine::NextFrame{};
     for (const auto& stuff : _stuffs) {
         const bool isPacked = stuff->IsSnapped() && stuff->CurrentSnap()->shelf.Get() == stuff->PackBox.Get();
         if (!stuff->Owner().IsActive() || isPacked) continue;
