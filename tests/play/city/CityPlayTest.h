@@ -39,12 +39,9 @@ protected:
             if (place->Order()->LevelType() == type) return *place;
         throw std::out_of_range("no such order");
     }
-    /// Orders are placed at random, and pins at the screen's edge can cover each other: this one is brought to the top.
     static void TapPin(const MapObject& place) {
-        engine::RectTransform& pin = *place.ButtonAnchor()->ButtonTransform();
-        pin.SetAsLastSibling();
-        Fingers::Wait(0.05f);
-        Fingers::Tap(pin.Owner());
+        Fingers::Wait(0.05f);  // the pins follow a camera move
+        Fingers::Tap(place.ButtonAnchor()->ButtonTransform()->Owner());
     }
     [[nodiscard]] static bool IsLevelStarted() {
         return Fingers::WaitUntil([] { return game::GameManager::Instance()->IsLevelRunning(); });

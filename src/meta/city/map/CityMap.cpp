@@ -102,6 +102,36 @@ void CityMap::HideAllButtons(bool animate) {
     for (const auto& object : _mapObjects) object->HidePinButton(animate);
 }
 
+/// Pushes two overlapping pins apart by equal amounts. False when they don't overlap.
+static bool Separate(MapButtonAnchorBase& first, MapButtonAnchorBase& second) {
+    const engine::Vector2 a = first.ButtonTransform()->AnchoredPosition();
+    const engine::Vector2 b = second.ButtonTransform()->AnchoredPosition();
+    const float distance = engine::Distance(a, b);
+    const float overlap = first.ButtonTransform()->Width() - distance;
+    if (overlap < 1) return false;
+
+    // Pins on one spot part diagonally, which leaves them room at every edge.
+    const engine::Vector2 direction = distance > 0 ? (b - a) / distance : engine::Vector2{0.6f, 0.8f};
+    first.PlaceButton(a - direction * (overlap / 2));
+    second.PlaceButton(b + direction * (overlap / 2));
+    return true;
+}
+
+void CityMap::LateUpdate() {
+    // Houses that lie in the same direction have their pins clamped to the same spot of the edge.
+    constexpr int maxPasses = 12;
+    std::vector<MapButtonAnchorBase*> shown;
+    for (const auto& object : _mapObjects)
+        if (auto* anchor = object->ButtonAnchor(); anchor && anchor->IsShown()) shown.push_back(anchor);
+
+    bool hasMoved = true;
+    for (int pass = 0; hasMoved && pass < maxPasses; ++pass) {
+        hasMoved = false;
+        for (std::size_t i = 0; i < shown.size(); ++i)
+            for (std::size_t j = i + 1; j < shown.size(); ++j) hasMoved |= Separate(*shown[i], *shown[j]);
+    }
+}
+
 // ---- The camera
 
 bool CityMap::IsInteractable() const { return _scroll->IsInteractable(); }

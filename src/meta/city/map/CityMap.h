@@ -33,6 +33,8 @@ struct CitySettings;
 /// The screen initializes the map, fills it with orders and listens to taps. Tutorials move its camera.
 class CityMap final : public engine::Component {
 public:
+    static constexpr int UpdateOrder = SurfaceAnchor::UpdateOrder + 1;  // after the pins have been placed
+
     engine::Event<MapObject&> MapObjectButtonClicked;
     engine::Event<Building&> EnteredToBuilding;
 
@@ -81,6 +83,10 @@ public:
     bool BuildingExists(std::string_view id) const { return FindBuilding(id) != nullptr; }
     Building* FindBuilding(std::string_view id) const;
     void OnEnteredToBuilding(Building& building) { EnteredToBuilding(building); }
+
+protected:
+    /// Keeps the pins from covering each other.
+    void LateUpdate() override;
 
 private:
     template <class Condition>

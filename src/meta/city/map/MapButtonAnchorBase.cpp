@@ -37,17 +37,19 @@ void MapButtonAnchorBase::SetInteractable(bool interactable) {
 }
 
 void MapButtonAnchorBase::UpdatePosition() {
-    std::optional<engine::Vector2> position = _button ? CalculatePosition() : std::nullopt;
-    if (!position) return;
+    if (const auto position = _button ? CalculatePosition() : std::nullopt) PlaceButton(*position);
+}
+
+void MapButtonAnchorBase::PlaceButton(engine::Vector2 position) {
     if (_allowClampToScreen && ClampToScreenIfAllowed) {
         // Pulled back along the line from the centre, the pin still tells in which direction its house lies.
         const engine::Vector2 room = (_surface.Rect->Size() - ButtonTransform()->Size()) / 2 - _screenEdgeOffset;
         const engine::Vector2 corner = room - _topCornerCut;
-        const float excess = std::max({std::abs(position->x / room.x), std::abs(position->y / room.y),
-                                       std::min(std::abs(position->x / corner.x), position->y / corner.y)});
-        if (excess > 1) *position = *position / excess;
+        const float excess = std::max({std::abs(position.x / room.x), std::abs(position.y / room.y),
+                                       std::min(std::abs(position.x / corner.x), position.y / corner.y)});
+        if (excess > 1) position = position / excess;
     }
-    ButtonTransform()->SetAnchoredPosition(*position);
+    ButtonTransform()->SetAnchoredPosition(position);
 }
 
 }  // namespace city

@@ -18,6 +18,9 @@ public:
     void Show(bool animate, float fxDelay);
     void Hide(bool animate);
     void CreateButtonInNotExists();
+    bool IsShown() const { return _button && Owner().IsActive(); }
+    /// Moves the existing pin to a point of the surface, clamped if that is switched on. It holds for one frame.
+    void PlaceButton(engine::Vector2 position);
 
     // Null before the pin has been created.
     MapButtonBase* Button() const { return _button.Get(); }
