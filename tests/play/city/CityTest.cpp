@@ -90,6 +90,23 @@ TEST_F(CityTest, TheTownLivesAndItsPinsStayInSight) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(CityTest, NoPinHidesAnotherWhereverTheCameraIs) {
+    StartInCity(R"({ "_citySettings": { "_pinsCount": [4] } })");
+    CityMap& map = Screen().Map();
+    const std::vector<MapObject*> places = map.GetMapObjectsWithOrder();
+    ASSERT_GE(places.size(), 5);
+    const auto pinOf = [&](std::size_t i) { return places[i]->ButtonAnchor()->ButtonTransform()->AnchoredPosition(); };
+    for (const float x : {-40.0f, -15.0f, 15.0f, 40.0f})
+        for (const float z : {-40.0f, -15.0f, 15.0f, 40.0f}) {
+            map.SnapTo({x, 0, z}, false);
+            Fingers::Wait(0.05f);
+            for (std::size_t i = 0; i < places.size(); ++i)
+                for (std::size_t j = 0; j < i; ++j)
+                    EXPECT_GT(engine::Distance(pinOf(i), pinOf(j)), 130) << "camera at " << x << ", " << z;
+        }
+    Fingers::Picture("city/crowded edge");
+}
+
 TEST_F(CityTest, TheCameraSnapsZoomsAndFollowsUntilAFingerTakesOver) {
     StartInCity();
     CityMap& map = Screen().Map();
@@ -182,10 +199,13 @@ TEST_F(CityTest, TheHomeButtonLeadsThereAndBack) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
-TEST_F(CityTest, AnOwedEventRewardArrivesInTheCity) {
-    StartInCity("{}", R"({ "OwedEventRewards": { "rewards": [{ "eventId": "gone", "reward": { "_rewardSkinId": "sledge",
+TEST_F(CityTest, AnOwedEventRewardArrivesInTheCityAheadOfItsTutorials) {
+    StartInCity("{}", R"({ "_tutorials": { "TapToPin": true },
+                           "OwedEventRewards": { "rewards": [{ "eventId": "gone", "reward": { "_rewardSkinId": "sledge",
                                                   "_rewardGuid": "77bc24fd-2a13-47e4-9908-9fd53a5cd1f3" } }] } })");
+    ASSERT_FALSE(Fingers::Find("Tutorials/Shade"));
     game::OpenGifts();
+    EXPECT_TRUE(Save().Tutorials().TapToPin);
     EXPECT_FALSE(Save().OwedEventRewards);
     EXPECT_THAT(Save().GetHomeData("home-02")->HighlightedSpecialEventSkins(), Contains("sledge"));
 }

@@ -13,6 +13,7 @@
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/stages/data/LevelData.h"
+#include "meta/events/SpecialEventsController.h"
 
 #include <algorithm>
 #include <optional>
@@ -108,6 +109,8 @@ bool CityScreenBase::AddPossibleTutorial(std::shared_ptr<CityTutorialBase> tutor
 
 void CityScreenBase::ShowTutorialIfNeeded() {
     if (_isLocked || _isLeaving || _possibleTutorialTypes.empty()) return;
+    // The gift screen is about to open, and a tutorial's shade would make it impossible to close.
+    if (GameManager::Instance()->SpecialEventsController().NextOwedReward()) return;
     _activeTutorial = *std::ranges::max_element(_possibleTutorialTypes, {}, &CityTutorialBase::Order);
     _activeTutorial->ShowTutorial();
 }

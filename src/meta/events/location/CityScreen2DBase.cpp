@@ -76,8 +76,7 @@ void CityScreen2DBase::OnLoaded() {
     AddPossibleTutorial(std::make_shared<city::CityEventPlayTutorial>(_playButton->GetTransform()));
     if (game::GameSettings::Instance().EnableBanner) _elementsLayoutGroup->Padding().Bottom += 200;
     ForceRebuildLayoutImmediate();
-    // The tutorial's shade would cover the gift screen.
-    if (!_isLockedForClosing) ShowTutorialIfNeeded();
+    ShowTutorialIfNeeded();
     CityScreenBase::OnLoaded();
 }
 

@@ -25,8 +25,7 @@ namespace events {
 /// levels, and the buttons to play, to hear a tip and to leave.
 ///
 /// - The *model* is the `SpecialEventLocation`; its *snapshot* is what the player saw last. The screen is built from
-/// the
-///   snapshot, and then plays an *update* to the model's present state.
+///   the snapshot, and then plays an *update* to the model's present state.
 /// - An update that completes a rewarded level pauses for the gift screen. Until that has closed the screen is *locked
 ///   for closing*: neither the back button nor the end of the event takes the player away.
 ///
