@@ -218,6 +218,17 @@ TEST_F(EventTest, TheEventEndsOnItsOwnScreen) {
     EXPECT_EQ(ui::UICamera::Instance()->Camera().ClearMode, engine::ClearMode::DepthOnly);
 }
 
+TEST_F(EventTest, TheScreenLeadsBackToTheCityWhenItLoadsWithoutAnEvent) {
+    WithoutGraphics();
+    StartInCity();
+    Screen().Close();
+    Fingers::Wait(0.2f);
+    city::LocationSelector::LoadLocation(city::CityScreenBase::ScreenName, {});
+    ASSERT_TRUE(Fingers::Sees("Controls/Play"));
+    EXPECT_TRUE(game::SeesCity());
+    EXPECT_FALSE(Fingers::Find("Controls/Play"));
+}
+
 TEST_F(EventTest, ALevelDuringWhichTheEventEndsStillGivesItsReward) {
     WithoutGraphics();
     StartInLocation(2);
