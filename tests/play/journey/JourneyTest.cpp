@@ -296,6 +296,7 @@ TEST_F(JourneyTest, FromANewSaveToTheEnd) {
         PlayUntil([this] { return AreCompleted(Settings().MainLevels) && !CanAffordNextObject() && IsInCity(); }));
     for (const home::MapZoneSettings& zone : HomeUtils::GetCurrentHomeSettings()->MainMapZones)
         EXPECT_TRUE(HomeUtils::GetCurrentHomeData()->GetZoneData(zone.ZoneId, true)->IsActive) << zone.ZoneId;
+    EXPECT_EQ(Save().LevelNumber, 1 + Save().GetCompletedLevelsCount(LevelType::Default));
     EXPECT_NE(Save().PartnerID, "");
     EXPECT_TRUE(HomeUtils::GetCurrentHomeData()->GetObjectData("h1-living/cat", true)->CheckCompleted());
     EXPECT_THAT(Save().CollectedStuff(), testing::Not(IsEmpty())) << "gifts";

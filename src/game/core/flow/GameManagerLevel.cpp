@@ -133,7 +133,10 @@ Task<> GameManager::RestartLevelAsync() {
     co_await HudManager().ShowTransitShadowAsync(token);
     GameSaveData& save = *GameSaveData::Instance();
     // One that came back after its result has been counted, and the save has forgotten it.
-    if (save.LevelName.empty()) SetCurrentLevel(_currentLevel);
+    if (save.LevelName.empty()) {
+        SetCurrentLevel(_currentLevel);
+        save.LevelReplay = true;
+    }
     LevelData& record = *save.CurrentLevel();
     record = {.LevelSceneName = record.LevelSceneName};
     co_await ReloadLevelAsync(false, token);

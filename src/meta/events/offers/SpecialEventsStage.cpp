@@ -5,6 +5,7 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/core/flow/Progression.h"
 #include "game/core/scene/GameCamera.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/ClickTutorial.h"
@@ -67,6 +68,8 @@ static engine::Routine HideRoomProgress() {
 }
 
 void SpecialEventsStage::OnRunStage() {
+    // A game that was closed after the level's result resumes here, with the level not yet counted.
+    if (!game::GameSaveData::Instance()->LevelName.empty()) game::Progression::MoveToNextLevel();
     game::Level& level = GetLevel();
     // The people stand in one room, and their pins would float over the others.
     for (const auto& room : level.Rooms())
