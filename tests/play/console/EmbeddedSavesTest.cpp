@@ -39,6 +39,7 @@ TEST_F(EmbeddedSavesTest, EachReplacesTheSaveAndStartsTheGame) {
         EXPECT_GT(Save().CompletedLevelsCount(), 0);
         EXPECT_EQ(Save().CompletedLevelsCount(), embedded.CompletedLevelsCount());
         EXPECT_EQ(Save().Get(Currency::Gems), embedded.Get(Currency::Gems));
+        EXPECT_EQ(Save().SpecialEvent != nullptr, embedded.SpecialEvent != nullptr) << "its event has expired";
         EXPECT_TRUE(Fingers::WaitUntil([] { return ui::UIScreenLayout::Count() > 0; }));
     }
 }
