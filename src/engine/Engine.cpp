@@ -31,7 +31,7 @@ namespace engine {
 
 namespace {
 
-/// A pause, a load or a slow frame must not swallow what was to be seen meanwhile.
+/// Caps the frame time, so that a pause, a load or a slow frame doesn't skip animations.
 constexpr float longestFrame = 0.1f;
 
 struct ProgramState {
@@ -48,7 +48,7 @@ struct TimeState {
     float delta = 0, unscaledDelta = 0, scale = 1;
     std::int64_t frame = 0;
     std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
-    bool isByHand = true;  ///< real time moves with the frames that a test steps, until the program runs by itself
+    bool isByHand = true;  ///< real time advances with the frames that a test steps, until Run takes over
 };
 StaticState<TimeState> timeState;
 

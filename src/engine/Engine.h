@@ -8,7 +8,7 @@ namespace engine {
 /// What the program draws to.
 enum class Display {
     Window,
-    OffScreen,  ///< pictures without any display
+    OffScreen,  ///< renders without a window
     Headless    ///< no pictures at all
 };
 
@@ -26,8 +26,7 @@ struct StartOptions {
 /// When a start hook runs: all of them before any scene exists, with resources loadable.
 enum class StartMoment { AtRegistration, BeforeSplash, AfterCodeLoaded, BeforeFirstScene };
 
-/// The program's life: started once (by a test as often as it likes), stepped frame by frame, paused by the phone, and
-/// ended.
+/// The program's life cycle: start (a test may do so many times), frames, pause by the phone, and stop.
 namespace Engine {
 
 /// Registers a function to run at every start; used by static initialisers.
@@ -42,7 +41,7 @@ void Steps(int count, float seconds = 1.0f / 60);
 void Run();
 void SetTargetFrameRate(int framesPerSecond);
 
-/// Saves hang on these two: no path to the end of the program skips them.
+/// The game saves on pause and on quit; every way of ending the program goes through one of them.
 void Pause(bool paused);
 void Quit();  ///< at the end of the present frame
 bool IsRunning();

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// For logs. It counts on its own: games come and go with their own versions.
+// For logs. The engine is versioned independently of the game.
 inline constexpr const char* EngineName = "Dwellory Engine";
 inline constexpr const char* EngineVersion = "1.0";
 

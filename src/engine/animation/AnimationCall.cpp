@@ -16,7 +16,7 @@ struct Known {
     Function Call;
 };
 
-/// Filled before main, like the list of types.
+/// Filled by static initialisers, before main.
 std::map<std::string, std::vector<Known>, std::less<>>& All() {
     static std::map<std::string, std::vector<Known>, std::less<>> functions;
     return functions;

@@ -12,8 +12,8 @@ namespace AnimationCalls {
 
 using Function = void (*)(Component&);
 bool Add(std::string_view name, const std::type_info& type, Function call);
-/// Calls it on all components of the object that have it. When none has, that is logged: whoever waits for the call
-/// would wait for ever.
+/// Calls the function on every component of the object that has it. Logs when none has, since code waiting for the call
+/// would hang.
 void Run(const SceneObject& object, std::string_view name);
 
 }  // namespace AnimationCalls

@@ -39,7 +39,7 @@ struct ClipFile {
     FIELDS(ClipFile, use, length, loops, tracks, events)
 };
 
-/// Joins values smoothly, and never beyond the two between which a moment lies: a hand at rest stays at rest.
+/// Monotone cubic interpolation: the curve never overshoots its keys, so a hand at rest stays at rest.
 Curve Smooth(const Keys& keys, std::size_t column, bool isRing) {
     const std::size_t count = keys.size();
     std::vector<float> slopes;  ///< between a key and the next

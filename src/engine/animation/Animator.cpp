@@ -135,7 +135,7 @@ private:
             if (!std::ranges::all_of(way.rules->If, [this](const auto& condition) { return IsMet(condition); }))
                 continue;
             UseUp(*way.rules);
-            // The trigger is gone all the same, or it would break into whatever comes next.
+            // The trigger is consumed even so; otherwise it would interrupt the next state.
             if (way.from < 0 && way.to == _now.state) continue;
             _isTouched = true;
             _next = {.state = way.to, .playback = {}};
@@ -207,7 +207,7 @@ private:
     float _fade = 0, _faded = 0;
     bool _isTouched = false;
     bool _wasPlayed = false;    ///< by the game, since the last step
-    std::vector<int> _entered;  ///< states whose behaviours are at work
+    std::vector<int> _entered;  ///< states whose behaviours are running
 };
 
 // ---- The component ----

@@ -34,15 +34,15 @@ public:
     ~Animator() override;
 
     const Asset<StateTable>& Table() const { return _table; }
-    /// Begins anew with another table, and its values for the parameters.
+    /// Switches to another table and resets the parameters to its defaults.
     void SetTable(const Ref<StateTable>& table);
 
-    /// Without a fade, from a part of the clip's length on. Layer -1: the first that has the state. While it is
-    /// disabled, it waits there.
+    /// Plays the state without a fade, from a normalized time. Layer -1 means the first layer that has the state. A
+    /// disabled animator waits at that time.
     void Play(std::string_view state, int layer = -1, float time = 0);
 
-    /// 1 at the end of the clip; it goes on from there, whether the clip loops or not. 2 before anything was played.
-    /// During a transition these speak of the state that is being left.
+    /// 1 at the end of the clip, and growing beyond it whether or not the clip loops; 2 before anything was played.
+    /// During a transition it refers to the state being left.
     float NormalizedTime(int layer = 0) const;
     Ref<AnimationClip> Clip(int layer = 0) const;
     bool InTransition(int layer = 0) const;
@@ -57,12 +57,12 @@ public:
     void SetTrigger(ParameterId id) { SetBool(id, true); }
     void ResetTrigger(ParameterId id) { SetBool(id, false); }
 
-    /// The object that moves that part of a figure; none when there is no such object.
+    /// The transform of that bone, or none.
     Transform* Bone(HumanBone bone) const;
 
-    /// Moves on and shows the pose at once, also while it is disabled.
+    /// Advances and applies the pose at once, even while disabled.
     void Step(float seconds);
-    /// One frame of all that are working; a step of the frame.
+    /// Advances all working animators; called by the frame loop.
     static void StepAll(float seconds);
 
 protected:

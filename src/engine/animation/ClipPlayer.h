@@ -13,7 +13,7 @@ namespace engine {
 
 class Pose;
 
-/// One clip of a player: how far it is, and how much it shows.
+/// The playback state of one clip in a player: its time and blend weight.
 class ClipState {
 public:
     explicit ClipState(Asset<AnimationClip> clip) : _clip(std::move(clip)) {}
@@ -24,8 +24,8 @@ public:
     float Time() const { return _playback.Time(); }
     void SetTime(float seconds) { _playback.Start(seconds); }
 
-    /// Once, when the clip next reaches its end, looped or not; never when another clip is played before. Takes a
-    /// method, `OnEnd(this, &Cat::Idle)`, or a function and what it dies with.
+    /// Calls back once, when the clip next reaches its end, looped or not; playing another clip drops the callback.
+    /// Takes a method, `OnEnd(this, &Cat::Idle)`, or an owner and a function.
     template <class... Call>
     ClipState& OnEnd(Call&&... call) {
         _ends.emplace_back(std::forward<Call>(call)...);
@@ -38,7 +38,7 @@ private:
     Playback _playback;
     double _end = 0;  ///< the time at which it is next at its end
     float _weight = 0;
-    float _fade = 0;  ///< what the weight gains in a second, or loses
+    float _fade = 0;  ///< change of the weight per second
     std::vector<Callback> _ends;
 };
 
@@ -53,17 +53,17 @@ public:
     ClipPlayer();
     ~ClipPlayer() override;
 
-    /// The others fade out at the same speed. A clip that still shows goes on from where it is, one that has ended
-    /// begins anew. Without a clip nothing changes.
+    /// Cross-fades to the clip. A clip that still has weight continues from its time; one that has ended restarts. A
+    /// null clip changes nothing.
     ClipState& Play(const Ref<AnimationClip>& clip, float fade = 0.25f);
-    /// Leaves everything as it is, and free for others to move.
+    /// Stops all clips and leaves the objects in their current pose.
     void Stop();
     /// Also true while the last pose of a clip is held.
     bool IsPlaying() const;
 
-    /// Moves on and shows the pose at once, also while it is disabled.
+    /// Advances and applies the pose at once, even while disabled.
     void Step(float seconds);
-    /// One frame of all that are working; a step of the frame.
+    /// Advances all working players; called by the frame loop.
     static void StepAll(float seconds);
 
 protected:

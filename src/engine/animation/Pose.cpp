@@ -35,7 +35,7 @@ void Pose::Add(const Part& part) {
         if (binding[i] < 0) continue;
         Value& value = _values[static_cast<std::size_t>(binding[i])];
         const Vector3 now = part.clip->Tracks()[i].At(part.time);
-        // Each newcomer counts against all before it. So a value that only one clip animates is its alone.
+        // Running weighted average, so a value that only one clip animates gets that clip's value in full.
         value.weight += part.weight;
         const float share = part.weight / value.weight;
         if (value.property == AnimationClip::Property::Rotation)

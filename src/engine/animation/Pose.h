@@ -11,19 +11,19 @@ namespace engine {
 
 class Transform;
 
-/// What the clips of one player make of the objects below it. Each frame the clips that play are mixed, layer over
-/// layer, and then exactly the values that they animate are written.
+/// The blended pose of one player's objects. Each frame the playing clips are blended layer by layer, and only the
+/// values that they animate are written.
 class Pose {
 public:
     explicit Pose(const SceneObject& root) : _root(root) {}
 
-    /// Takes part in the layer's mix with that weight, at that moment of the clip.
+    /// Adds the clip, sampled at `time`, to the current layer's blend.
     void Mix(const AnimationClip& clip, float time, float weight) {
         if (weight > 0) _mix.push_back({&clip, time, weight});
     }
-    /// What was mixed since the last call covers what earlier layers say of the same values.
+    /// Ends a layer. Its values override those of earlier layers.
     void EndLayer() { _mix.push_back({}); }
-    /// Works it out, unless it is still the same, and writes it.
+    /// Evaluates the blend, unless it is unchanged, and writes it to the objects.
     void Write();
 
 private:

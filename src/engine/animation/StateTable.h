@@ -12,7 +12,7 @@ namespace engine {
 
 class Animator;
 
-/// Something that goes on while an animator is in the state to which this is attached. Each animator has its own.
+/// Code that runs while an animator is in the state that it is attached to. Each animator has its own copy.
 class StateBehaviour : public AssetObject {
 public:
     virtual void OnEnter(Animator& /*animator*/, float /*length*/) {}
@@ -79,7 +79,7 @@ struct AnimatorLayer {
     FIELDS(AnimatorLayer, Start, States, Transitions)
 };
 
-/// What an animator can play, and when it changes by itself: a file in animators/.
+/// An animator's state machine, with its states and transitions: a file in animators/.
 class StateTable final : public AssetObject {
 public:
     std::vector<AnimatorParameter> Parameters;

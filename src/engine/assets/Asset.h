@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Base of what scenes share and none of them owns: meshes, materials, pictures, sounds, settings. Such an object lives
-/// until it is destroyed, or was loaded as a resource and is dropped because nobody uses it any more.
+/// Base of objects that scenes share and don't own: meshes, materials, textures, sounds, settings. An asset lives until
+/// it is destroyed or, if it was loaded as a resource, until it is dropped as unused.
 class AssetObject : public Object {
 public:
     ~AssetObject() override;
@@ -22,10 +22,10 @@ private:
     friend void Destroy(AssetObject* asset);
 };
 
-/// Ends an asset at once: whoever still refers to it reads it as missing. None, or a missing one, is fine.
+/// Destroys an asset at once; references to it read as missing. Accepts null and missing assets.
 void Destroy(AssetObject* asset);
 
-/// A reference that counts as a use: an asset that was loaded stays for as long as there is one.
+/// A counted reference: a loaded asset stays in memory as long as one of these points to it.
 template <class T>
 class Asset : public Ref<T> {
 public:

@@ -17,13 +17,13 @@ public:
     explicit AssetRef(std::string key, std::string part = {}) : _key(std::move(key)), _part(std::move(part)) {}
 
     const std::string& Key() const { return _key; }
-    /// The name of the piece that is meant, where the asset has several.
+    /// The name of the sub-asset, where the asset has several.
     const std::string& Part() const { return _part; }
     bool HasKey() const { return !_key.empty(); }
 
     /// What was loaded through this reference, or none.
     Ref<Object> Loaded() const { return _load.Result(); }
-    /// Loads once; every later call answers the same handle, until Release. What has failed is tried again.
+    /// Loads once; later calls return the same handle until Release. A failed load is retried.
     Handle<Object> Load(const std::type_info& type);
     template <class T>
     Handle<T> Load() {

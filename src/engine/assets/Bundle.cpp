@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::array<char, 8> Mark = {'D', 'w', 'e', 'l', 'l', 'o', 'r', '1'};
 constexpr std::uint32_t LongestPath = 1024;
-/// More than this no packed byte can stand for; whoever claims it wants to fill the memory.
+/// Deflate's highest possible compression ratio; a file that claims more is a decompression bomb.
 constexpr std::uint64_t BestPacking = 1032;
 
 std::uint32_t ReadNumber(std::istream& file) {

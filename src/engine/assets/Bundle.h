@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Content files packed into one, the way they are downloaded. It holds data only, and trusts none of its bytes.
+/// An archive of content files, as it is downloaded. It holds data only, and every byte of it is validated.
 class Bundle final : public ContentSource {
 public:
     /// Throws FormatError for anything that doesn't begin like a bundle; broken files inside are found when they are

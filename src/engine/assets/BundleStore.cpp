@@ -13,10 +13,10 @@ namespace engine {
 namespace {
 
 constexpr int LongestSilence = 30;
-constexpr int NothingThere = 416;  ///< where the download was to go on
+constexpr int NothingThere = 416;  ///< HTTP: the range to resume from doesn't exist
 
 std::string Folder() { return Files::FullPath("bundles"); }
-/// The bytes of a bundle that are not all here yet.
+/// The path of a bundle's partial download.
 std::string PartOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".part"; }
 
 std::int64_t SizeOf(const std::string& path) {
@@ -87,7 +87,7 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
             throw FormatError("\"" + bundle.Name + "\" is not what the catalogue announced.");
         Files::Move(path, PathOf(bundle), true);
     } catch (const WebError&) {
-        throw;  // what has come is good, and the next try goes on from there
+        throw;  // the bytes received are good, and the next attempt resumes after them
     } catch (...) {
         // Wrong bytes are of no use, and on a full disk a save needs their room.
         Files::Delete(path);

@@ -19,7 +19,7 @@ struct CatalogueFile {
 REGISTER_TYPE(BundleInfo)
 REGISTER_TYPE(CatalogueFile)
 
-/// The hash names the file on the device, so it must be nothing else.
+/// The hash becomes a file name on the device, so it must hold nothing but hex digits.
 bool IsHash(std::string_view text) {
     return text.size() == 64 && text.find_first_not_of("0123456789abcdef") == std::string_view::npos;
 }

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// One download, as the program knows it before it has it.
+/// The catalogue's entry for one downloadable bundle.
 struct BundleInfo {
     std::string Name;
     std::string Address;  ///< with names to fill in: "{ContentAddress}/kitchen.bundle"
@@ -22,23 +22,23 @@ struct BundleInfo {
     FIELDS(BundleInfo, Name, Address, Size, Hash, Needs, Files)
 };
 
-/// Reads the list of a catalogue, or of a plan for one, and checks nothing but its form.
+/// Reads the bundle list of a catalogue or of bundles.json. Only the syntax is checked.
 std::vector<BundleInfo> ReadBundles(std::string_view json, std::string_view source);
 
 /// What can be downloaded, and under which key the game asks for it. It ships with the program.
 class Catalogue {
 public:
     Catalogue() = default;
-    /// Throws FormatError for a text that can't be trusted in every detail.
+    /// Throws FormatError when any entry is invalid.
     Catalogue(std::string_view json, std::string_view source);
     explicit Catalogue(std::vector<BundleInfo> bundles);
 
-    /// A bundle, and all that it needs before it. Empty for a key that the catalogue lacks.
+    /// The key's bundle, preceded by all its dependencies. Empty for a key that the catalogue lacks.
     std::vector<const BundleInfo*> BundlesFor(const std::string& key) const;
     const std::vector<BundleInfo>& Bundles() const { return _bundles; }
     std::string ToJson() const;
 
-    /// The key of a content file: its path without the first folder and the ending.
+    /// The key of a content file: its path without the first folder and the extension. For a scene, only its name.
     static std::string KeyOf(std::string_view path);
 
 private:

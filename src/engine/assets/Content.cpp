@@ -23,7 +23,7 @@ namespace engine {
 
 namespace {
 
-/// A bundle on its way, for all who wait for it.
+/// A running download, shared by all loads that need the bundle.
 struct Fetching {
     std::shared_ptr<std::int64_t> received = std::make_shared<std::int64_t>();
     Task<> task;
@@ -98,7 +98,7 @@ Task<> Fetch(BundleInfo bundle, std::shared_ptr<std::int64_t> received) {
     TakeIn(bundle);
 }
 
-/// Whoever wants a bundle that is on its way waits with the others.
+/// Starts the bundle's download, or joins the one that is running.
 Fetching& FetchOnce(const BundleInfo& bundle) {
     Fetching& fetching = Current().fetching[bundle.Hash];
     if (!fetching.task || fetching.task.IsOver()) fetching.task = Fetch(bundle, fetching.received);
@@ -125,7 +125,7 @@ Task<> FetchAll(std::vector<const BundleInfo*> bundles, std::shared_ptr<LoadStat
     if (error) std::rethrow_exception(error);
 }
 
-/// The same, for what has to be loaded: of several keys the first that there is.
+/// The missing bundles for a load. Of several keys, the first known one is used and returned in `name`.
 std::vector<const BundleInfo*> BundlesToLoad(const ContentKey& key, std::string& name) {
     auto missing = BundlesFor(key);
     auto isKnown = [](const std::string& one) { return Content::DownloadSize(one) >= 0; };
@@ -139,7 +139,7 @@ using ObjectLoad = std::shared_ptr<LoadStateWith<Asset<Object>>>;
 
 Task<> BringScene(std::string name, std::vector<const BundleInfo*> missing, ObjectLoad state) {
     co_await FetchAll(missing, state);
-    co_await Yield();  // the frame of the call may still have its scene step before it
+    co_await Yield();  // the scene step of the current frame may still be ahead
     auto roots = ReadScene(name);
     if (!roots) throw FileNotFound("scenes/" + name + ".json");
     TaskSource<> added;
@@ -168,7 +168,7 @@ Task<> BringAsset(std::string name, const std::type_info* type, std::vector<cons
     if (!state->Result) throw InvalidCast("\"" + name + "\" is no " + SimpleTypeName(*type) + ".");
 }
 
-/// Ends a handle as its work ends.
+/// Finishes a handle with the outcome of its task.
 Task<> Follow(Task<> work, std::shared_ptr<LoadState> state) {
     // If the engine stops first, the callbacks are never called; one that holds its own handle would leak it.
     const ScopeExit dropCallbacks([&state] { state->OnCompleted.clear(); });

@@ -15,7 +15,7 @@ namespace engine {
 class Catalogue;
 class Scene;
 
-/// What several keys mean together.
+/// How the bundles of several keys are combined.
 enum class KeyMerge { Union, Intersection, FirstFound };
 
 /// What the game asks for: the name of a scene, the path of an asset, the name of a bundle, or several of them.
@@ -30,21 +30,21 @@ struct ContentKey {
     std::string ToString() const;
 };
 
-/// Everything that doesn't come with the first scene: found, downloaded where the device lacks it, loaded, given up.
-/// Asking for a key that neither the program nor its catalogue knows throws InvalidKey; all other failures are the
-/// handle's.
+/// Finds, downloads, loads and releases all content beyond the first scene. A key that neither the program nor its
+/// catalogue knows throws InvalidKey; all other failures are reported through the handle.
 namespace Content {
 
-/// Looks at the catalogue and at what earlier runs have downloaded. The other calls do it, too, if nobody did.
+/// Reads the catalogue and the bundles that earlier runs downloaded. The other calls do this on first use.
 Handle<> Initialize();
-/// A value that addresses in the catalogue name, as in "{ContentAddress}/kitchen.bundle"; asked at each download.
+/// Defines a placeholder for the catalogue's addresses, as in "{ContentAddress}/kitchen.bundle". The function is called
+/// at each download.
 void SetValue(std::string name, std::function<std::string()> value);
 
 /// Bytes still to download, with everything that the content needs: 0 when all is on the device, -1 for an unknown key.
 std::int64_t DownloadSize(const ContentKey& key);
 /// The same as a handle, which fails for an unknown key.
 Handle<std::int64_t> AskDownloadSize(const ContentKey& key);
-/// Done at once when nothing is missing. What was broken off goes on where it ended, also in a later run.
+/// Done at once when nothing is missing. An interrupted download resumes, also in a later run.
 Handle<> Download(const ContentKey& key);
 
 /// Adds a scene to the loaded ones in a later frame, after downloading what is missing. Each load makes a scene of its
@@ -54,8 +54,8 @@ Handle<Scene> LoadScene(const ContentKey& key);
 /// scene's end.
 Handle<> UnloadScene(const Handle<Scene>& load);
 
-/// The same object for all who hold it, until they have released it. What is on the device is loaded when the call
-/// returns. An asset of another type counts as none.
+/// All callers get the same object until they have released it. An asset that is on the device is loaded when the call
+/// returns. An asset of another type fails the handle.
 Handle<Object> LoadAsset(const ContentKey& key, const std::type_info& type, bool mayDownload = true);
 template <class T>
 Handle<T> LoadAsset(const ContentKey& key, bool mayDownload = true) {

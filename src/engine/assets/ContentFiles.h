@@ -8,17 +8,17 @@
 
 namespace engine {
 
-/// Somewhere that content files lie. Their paths have "/" and begin at the content folder: "scenes/Main.json".
+/// A source of content files. Paths use "/" and are relative to the content folder: "scenes/Main.json".
 class ContentSource {
 public:
     virtual ~ContentSource() = default;
     virtual std::vector<std::string> Paths() const = 0;
-    /// One of those; none when it can't be read.
+    /// The file's bytes; none when it can't be read.
     virtual std::optional<std::vector<std::uint8_t>> Read(const std::string& path) const = 0;
 };
 
-/// Everything that the game was given, wherever it lies: the program's own content folder, and bundles that came later.
-/// All readers of content get their bytes here.
+/// Access to all content files, in the program's own content folder and in downloaded bundles. Every reader of content
+/// gets its bytes here.
 namespace ContentFiles {
 
 bool Exists(const std::string& path);

@@ -13,7 +13,7 @@ namespace engine {
 
 enum class LoadStatus { None, Running, Succeeded, Failed };
 
-/// A download or a load on its way, as all copies of its handle see it.
+/// The state of a download or load, shared by all copies of its handle.
 struct LoadState {
     virtual ~LoadState() = default;
 
@@ -33,8 +33,8 @@ struct LoadState {
 template <class T = void>
 class Handle;
 
-/// What the game holds of something that is being delivered. A failure shows only here: whoever waits isn't thrown at.
-/// Copies are one handle: releasing one makes all of them invalid.
+/// The handle of a download or load. A failure shows only in the handle; awaiting it never throws. Copies share their
+/// state: releasing one invalidates all.
 template <>
 class Handle<void> {
 public:
@@ -45,23 +45,23 @@ public:
     bool IsDone() const { return !_state || _state->Status != LoadStatus::Running; }
     LoadStatus Status() const { return _state ? _state->Status : LoadStatus::None; }
     std::exception_ptr Error() const { return _state ? _state->Error : nullptr; }
-    /// Of everything there is to do, from 0 to 1.
+    /// Overall progress, from 0 to 1.
     float Progress() const { return _state ? _state->Progress : 0; }
     /// Of the bytes to download, from 0 to 1; 1 when there are none.
     float DownloadedShare() const;
 
-    /// Calls back at the end, in whatever way: inside the step that brings it, before anything new is drawn. At once if
-    /// it is over.
+    /// Calls back on success or failure, in the step that finishes the handle and before the next frame is drawn; at
+    /// once if it is already done.
     void OnCompleted(std::function<void()> call) const;
-    /// `co_await handle;` goes on with the tasks of the frame in which it ends.
+    /// `co_await handle;` resumes in the task step of the frame in which the handle finishes.
     auto operator co_await() const { return Waiter().operator co_await(); }
 
-    /// Gives up what the handle holds. Nothing more is heard of what still runs.
+    /// Releases what was loaded. A load that is still running no longer reports.
     void Release() const {
         if (_state) _state->Release();
     }
 
-    /// The same handle, for one who knows what will come.
+    /// The same handle with a typed result.
     template <class T>
     Handle<T> As() const;
 

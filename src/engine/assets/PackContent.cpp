@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// The player's files are brought to the disk one by one, which takes seconds for so many. These can be made again.
+/// Writes without fsync, unlike `Files`: syncing hundreds of files takes seconds, and these can be generated again.
 static void Write(const std::filesystem::path& path, const std::vector<std::uint8_t>& bytes) {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream file(path, std::ios::binary);

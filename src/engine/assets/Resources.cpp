@@ -30,7 +30,7 @@ struct Kind {
     Resources::Loader Load;
 };
 
-/// Filled before main, like the list of types.
+/// Filled by static initialisers, before main.
 std::map<std::type_index, Kind>& Kinds() {
     static std::map<std::type_index, Kind> kinds;
     return kinds;

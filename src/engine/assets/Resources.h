@@ -14,7 +14,7 @@ namespace engine {
 
 class Component;
 
-/// A file of the content folder, for whoever makes an asset of it.
+/// A content file as an asset loader receives it.
 struct ContentFile {
     std::string Path;  ///< "pictures/shop/Gem.png"
     std::vector<std::uint8_t> Bytes;
@@ -26,27 +26,26 @@ struct ContentFile {
 /// SceneObject, or as a component of their root.
 namespace Resources {
 
-/// The shared asset, the same object for all who ask; none when there is no such file, or a broken one, which is
-/// logged.
+/// The shared asset; none when the file is missing, or is broken, which is logged.
 template <class T>
 Asset<T> Load(std::string_view path);
 
-/// Ends a loaded asset, whoever uses it.
+/// Destroys a loaded asset even if it is in use.
 void Release(Object* asset);
-/// Ends every loaded asset that no Asset<T> refers to.
+/// Destroys every loaded asset that no Asset<T> refers to.
 void DropUnused();
-/// Ends all of them, when the engine stops.
+/// Destroys all loaded assets, when the engine stops.
 void DropAll();
 
 /// Says where the files of a type lie and how an asset is made of one. The type's own source file does this:
 ///     static const bool isKnown = Resources::AddKind(typeid(Texture), "pictures", {".png", ".jpg"}, &LoadTexture);
-/// What the function throws is logged, and counts as no asset.
+/// An exception from the loader is logged, and the asset counts as missing.
 using Loader = std::function<Object*(const ContentFile& file)>;
 bool AddKind(const std::type_info& type, std::string folder, std::vector<std::string> endings, Loader load);
 /// The same for a type with FIELDS whose files are its members as JSON. Without this they lie in "settings".
 bool AddRecords(const std::type_info& type, std::string folder);
 
-/// The same as Load, for a type that is known by its name only.
+/// Load for a type that is only known at run time.
 Object* Find(const std::type_info& type, std::string_view path);
 
 }  // namespace Resources

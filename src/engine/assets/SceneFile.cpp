@@ -22,12 +22,12 @@ namespace engine {
 
 namespace {
 
-/// A piece of the document itself.
+/// A part of the JSON document, kept unparsed.
 struct Piece {
     const DataValue* Data = nullptr;
 };
 
-/// What a file says of an object beside its components.
+/// The keys of an object in a file, apart from its components.
 struct ObjectText {
     std::optional<std::string> name, use, model, material, tag, layer;
     std::optional<bool> active;
@@ -99,7 +99,7 @@ protected:
     }
 
 private:
-    /// The children that came with a template, until the file says something of them.
+    /// The children from a template that the file has not overridden yet.
     using Children = std::vector<SceneObject*>;
     /// A component with its name and fields in the file.
     using ComponentText = std::pair<std::string_view, const DataValue*>;
@@ -108,7 +108,7 @@ private:
         ComponentText Text;
     };
 
-    /// An object of which so far only the first lines are read.
+    /// An object whose own keys are read, but not yet its components and children.
     struct Draft {
         SceneObject* Object;
         ObjectText Text;
@@ -255,7 +255,8 @@ private:
         });
     }
 
-    /// Seen from the object whose component refers to it: below it, then beside it, then beside its parent, and so on.
+    /// Resolves a path relative to the referring object: among its children first, then its siblings, then its parent's
+    /// siblings, and so on.
     SceneObject* FindObject(const std::string& path) const {
         if (path == ".") return _object;
         for (Transform* at = &_object->GetTransform(); at; at = at->Parent())
@@ -269,7 +270,7 @@ private:
         return nullptr;
     }
 
-    /// A fault in a file costs only the piece in which it is.
+    /// An error in a file is logged and skips only the part in which it occurs.
     template <class Read>
     void Tolerate(Read&& read) {
         try {

@@ -12,8 +12,8 @@ class SceneObject;
 
 // Scenes and templates are files that a person writes; docs/content.md shows how.
 
-/// Makes the objects that such a file describes, outside any scene. What is wrong in it is logged with its place and
-/// left out. `source` is the file's name.
+/// Builds the objects that such a file describes, outside any scene. Errors are logged with their location and skipped.
+/// `source` is the file's name.
 std::vector<SceneObject*> MakeObjects(const DataValue& file, const std::string& source);
 
 /// The root objects of "NAME.json", anywhere below "scenes/". None when there is no such file; also none, with an error

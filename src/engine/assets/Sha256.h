@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Tells whether a download is what was announced, byte for byte.
+/// SHA-256, to verify a download against the catalogue.
 class Sha256 {
 public:
     Sha256();

@@ -75,7 +75,7 @@ std::vector<Mixer::Fade>& Mixer::Fades() const {
 Mixer::Level Mixer::Faded(std::size_t group) const {
     const Fade& fade = Fades()[group];
     const float part = _fadeLength > 0 ? Clamp01(_fadeTime / _fadeLength) : 1;
-    // The power changes evenly: what two pieces of music have together stays the same while one replaces the other.
+    // Equal-power cross-fade: two pieces of music keep the same total loudness while one replaces the other.
     const float power = Lerp(fade.from.Gain * fade.from.Gain, fade.to.Gain * fade.to.Gain, part);
     return {std::sqrt(power), Lerp(fade.from.Muffled, fade.to.Muffled, part)};
 }

@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 
 constexpr float rate = SoundClip::SampleRate;
-constexpr float inaudible = 6.9f;  ///< e to the minus this is a thousandth
+constexpr float inaudible = 6.9f;  ///< exp(-6.9) is a thousandth
 
 struct Note {
     std::shared_ptr<const Timbre> on;
@@ -123,12 +123,12 @@ public:
     }
 
 private:
-    /// Room for a tone, still to be filled.
+    /// A buffer for one tone, to be filled.
     SoundClip::Samples& Begin(float seconds) {
         _tone.resize(static_cast<std::size_t>(seconds * rate) / points * points);
         return _tone;
     }
-    /// Softens its edges and adds it to the rest.
+    /// Applies the envelope to the tone and mixes it into the result.
     void Add(float release) {
         auto soften = [this](float seconds, bool isEnd) {
             const std::size_t count = std::min(static_cast<std::size_t>(seconds * rate), _tone.size());
@@ -139,7 +139,7 @@ private:
         };
         soften(_note->on->Attack, false);
         soften(release, true);
-        // What lies beyond the end goes on at the beginning, or is left out.
+        // Samples beyond the end wrap around to the beginning, or are dropped.
         std::size_t done = 0, at = static_cast<std::size_t>(_note->start * rate);
         while (done < _tone.size() && at < _all.size()) {
             const std::size_t count = std::min(_tone.size() - done, _all.size() - at);
@@ -155,8 +155,8 @@ private:
         const float frequency = _note->frequency * tone.Pitch;
         if (frequency > rate * 0.45f) return;
         SoundClip::Samples& samples = Begin(tone.Fade > 0 ? tone.Fade : _note->length + on.Release);
-        // A point that runs round a circle: its height is the sound. Fading, it runs inwards. Several points, one step
-        // apart from each other, go as many steps at once.
+        // A decaying sine as a rotating phasor. Several phasors, one sample apart, advance together so that the loop
+        // vectorises.
         constexpr std::size_t renewal = 8 * points;
         const float shrink = tone.Fade > 0 ? std::exp(-inaudible / (tone.Fade * rate)) : 1;
         std::array<float, points> x{}, y{};
@@ -210,7 +210,7 @@ private:
         Add(edge);
     }
 
-    /// Lets the neighbourhood of one frequency pass.
+    /// A band-pass filter.
     struct Neighbourhood {
         float low = 0, band = 0;
         float Pass(float sample, float pace) {
@@ -221,7 +221,7 @@ private:
     };
 
     static constexpr float edge = 0.01f;
-    static constexpr std::size_t points = 8;  ///< of a tone that are worked out at once
+    static constexpr std::size_t points = 8;  ///< samples of a tone that are computed at once
     const Note* _note = nullptr;
     SoundClip::Samples _all, _tone;
     bool _isRing;

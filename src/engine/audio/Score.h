@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// What makes a note sound like wood, like a bell or like wind.
+/// An instrument: the partials, envelope and noise of its notes.
 struct Timbre {
     struct Tone {
         float Pitch = 1;  ///< times the note's own
@@ -20,13 +20,13 @@ struct Timbre {
     };
     std::vector<Tone> Tones;
     float Attack = 0.004f;  ///< seconds until it has its full volume
-    float Release = 0.1f;   ///< and back to nothing after a lasting note
+    float Release = 0.1f;   ///< seconds to silence after a sustained note
     float Bend = 0;         ///< semitones from which it slides to its pitch
 
-    // Rushing air, which has a colour instead of a pitch: it changes from one to the other.
+    // Filtered noise; the filter sweeps from one frequency to another.
     float Air = 0;
     float AirFrom = 800, AirTo = 800;
-    float AirFade = 0;  ///< as for tones; a lasting one swells and fades
+    float AirFade = 0;  ///< as for tones; sustained noise swells and fades
 
     FIELDS(Timbre, Tones, Attack, Release, Bend, Air, AirFrom, AirTo, AirFade)
 };
@@ -36,7 +36,7 @@ class Instrument final : public AssetObject, public Timbre {
     FIELDS(Instrument)
 };
 
-/// What is played, and on what: a file in sounds/.
+/// The notes and instruments of a sound: a file in sounds/.
 ///
 ///     { "beat": 0.4, "parts": [{ "on": "Kalimba", "notes": ["C5 E5 . G4+E5:2"] }] }
 ///
@@ -51,14 +51,14 @@ struct Score {
         FIELDS(Part, on, volume, notes)
     };
     float beat = 0.5f;
-    float volume = 0.5f;  ///< of its loudest moment, 0 to 1
-    bool ring = false;    ///< what still sounds at the end goes on at the beginning: for music that is repeated
+    float volume = 0.5f;  ///< peak amplitude, 0 to 1
+    bool ring = false;    ///< the tail wraps around to the beginning, for music that loops
     std::vector<Part> parts;
 
     FIELDS(Score, beat, volume, ring, parts)
 };
 
-/// Reads the notes; throws FormatError, with `source`, for what is none.
+/// Parses the notes; throws FormatError, naming `source`, for an invalid one.
 SoundClip* MakeSound(const Score& score, const std::string& source);
 
 }  // namespace engine

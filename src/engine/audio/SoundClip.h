@@ -18,16 +18,16 @@ public:
     SoundClip(float length, std::function<Samples()> make) : _length(length), _make(std::move(make)) {}
 
     float Length() const { return _length; }  ///< seconds
-    /// Made when first asked for, so where nothing can be heard it costs nothing.
+    /// Synthesized on first use, so a silent run costs nothing.
     const Samples& Made() const;
-    /// A long one takes a while: this has it made beside the main thread, and tells when that is done.
+    /// Starts synthesizing a long clip on a worker thread, and tells whether it is finished.
     bool IsReady() const;
 
 private:
     Task<> MakeBeside() const;
 
     float _length;
-    std::function<Samples()> _make;  ///< touches nothing that it doesn't own
+    std::function<Samples()> _make;  ///< runs on a worker thread, so it owns all that it uses
     mutable Samples _samples;
     mutable bool _isBeingMade = false;
 };

@@ -80,7 +80,7 @@ unsigned SoundDevice::BufferOf(const SoundClip& clip) {
     std::erase_if(_buffers, [](const auto& known) {
         if (known.second.clip) return false;
         alDeleteBuffers(1, &known.second.buffer);
-        return alGetError() == AL_NO_ERROR;  // one that still sounds has to wait
+        return alGetError() == AL_NO_ERROR;  // a buffer that is still playing can't be deleted yet
     });
     std::vector<std::int16_t> samples;
     for (float sample : clip.Made())

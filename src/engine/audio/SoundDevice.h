@@ -11,26 +11,26 @@ struct ALCdevice_struct;
 
 namespace engine {
 
-/// The sound card. It is only told what to play: nothing in the game depends on how far it is.
+/// The audio output. The game never depends on its playback position.
 class SoundDevice {
 public:
     /// None when there is no sound card.
     static std::unique_ptr<SoundDevice> Open();
-    /// One that hands its sound back, so that a test can measure it.
+    /// A loopback device whose output a test can measure.
     static std::unique_ptr<SoundDevice> OpenSilent();
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;
     SoundDevice& operator=(const SoundDevice&) = delete;
 
     using Voice = unsigned;
-    /// Begins at once; quiet until it is told how loud.
+    /// Starts at once, with gain 0 until `Set` is called.
     Voice Start(const SoundClip& clip);
-    /// `muffled` goes from 0, clear, to 1, as through a door.
+    /// `muffled` is the low-pass strength, from 0 to 1.
     void Set(Voice voice, float gain, float muffled, bool loops);
     void Stop(Voice voice);
     void Pause(bool paused);
 
-    /// The next part of what is heard; only of a silent one.
+    /// Renders the next seconds of output; only for a loopback device.
     std::vector<float> Render(float seconds);
 
 private:

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-/// Something that plays, or waits for its moment.
+/// A clip that is playing, or waiting for its delay.
 struct Voice {
     Ref<SoundSource> source;
     Asset<SoundClip> clip;
@@ -42,7 +42,7 @@ void Silence(const Voice& voice) {
     if (voice.heard) state->device->Stop(voice.heard);
 }
 
-/// Tells the sound card how loud it is now.
+/// Sends the voice's current gain to the device.
 void Hear(Voice& voice) {
     SoundDevice* device = voice.time < 0 ? nullptr : Device();
     if (!device) return;

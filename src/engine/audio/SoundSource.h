@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Plays a clip of its own, and any number of others over it. It sounds the same wherever it stands. What has ended is
-/// decided by the frames' clock, so playlists go on where there is no sound card, too.
+/// Plays its own clip, and any number of one-shot clips on top. Sound is not positional. The frame clock decides when a
+/// clip has ended, so playlists advance without a sound card too.
 class SoundSource final : public Component {
 public:
     Asset<SoundClip> Clip;
@@ -24,7 +24,7 @@ public:
     void PlayOnce(const Ref<SoundClip>& clip);
     /// Everything that it plays.
     void Stop();
-    /// The own clip sounds, or waits for its delay. Others don't count.
+    /// Whether its own clip is playing or waiting for its delay. One-shot clips don't count.
     bool IsPlaying() const;
 
 protected:
@@ -33,7 +33,7 @@ protected:
     FIELDS(SoundSource, Clip, Loops, Volume, Group)
 };
 
-/// Where sound is heard. There is nothing to set yet; the game hands it on.
+/// The audio listener. It has no settings, since sound is not positional.
 class SoundListener final : public Component {
     FIELDS(SoundListener)
 };

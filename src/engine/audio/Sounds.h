@@ -5,10 +5,10 @@
 
 namespace engine {
 
-/// Everything that plays, moved on with the frames.
+/// All playing sounds, advanced by the frame loop.
 namespace Sounds {
 
-/// Ends what has reached its end, and tells the sound card how loud the rest is now; a step of the frame.
+/// Stops finished voices and updates the gain of the others; called by the frame loop.
 void Step(float unscaledSeconds);
 /// While the program is paused, sound stands still.
 void Pause(bool paused);
@@ -16,9 +16,9 @@ void Pause(bool paused);
 struct Played {
     std::string Clip;
     std::string Group;
-    bool IsOnce;  ///< over whatever the source played
+    bool IsOnce;  ///< a one-shot clip
 };
-/// What was played since this was last asked, for tests. Only kept where no window is.
+/// For tests: the clips played since the last call. Recorded only without a window.
 std::vector<Played> TakePlayed();
 
 }  // namespace Sounds

@@ -10,8 +10,7 @@
 
 namespace engine {
 
-/// The border between the engine and a piece of game code: what the code throws is logged, and the engine goes on with
-/// the next piece. False when it threw.
+/// Runs game code from the engine: an exception is logged, and the engine continues. False when the code threw.
 template <class Code>
 bool Guarded(std::string_view where, Code&& code) {
     try {
@@ -23,8 +22,8 @@ bool Guarded(std::string_view where, Code&& code) {
     }
 }
 
-/// A piece of game code to be run later, together with the object that it dies with. One without an owner comes in any
-/// case: a reward must, a button's animation must not.
+/// A function to run later, with an optional owner. It is skipped once the owner is destroyed; without an owner it
+/// always runs, as a reward must.
 class Callback {
 public:
     explicit Callback(std::function<void()> code) : _code(std::move(code)) {}

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Tells a waiting call that nobody needs its result any more. A default token is never cancelled. Worker jobs may ask
-/// it, too.
+/// Tells a waiting call that its result is no longer needed. A default token is never cancelled. Safe to read from
+/// worker threads.
 class CancellationToken {
 public:
     CancellationToken() = default;
@@ -25,7 +25,7 @@ private:
 
 bool IsCancellation(const std::exception_ptr& error);
 
-/// Whoever starts something that waits keeps a source, to end it early.
+/// Hands out tokens and cancels them.
 class CancellationSource {
 public:
     CancellationSource() = default;
@@ -33,7 +33,7 @@ public:
     CancellationSource& operator=(const CancellationSource&) = delete;
     virtual ~CancellationSource() = default;
 
-    /// The one of the whole program. The engine never cancels it.
+    /// The process-wide source. The engine never cancels it.
     static CancellationSource& Global();
 
     // After Dispose both throw ObjectDisposed; tokens given out before stay as they are.

@@ -58,12 +58,12 @@ TimeSpan Clock::OffsetAt(DateTime utc) {
         utc.Ticks() / TimeSpan::TicksPerSecond - DateTime::UnixEpoch.Ticks() / TimeSpan::TicksPerSecond;
     std::tm local{};
     if (!localtime_r(&seconds, &local)) return {};
-    // Whole minutes, as dates are written. Before there were time zones, every town had seconds of its own.
+    // Whole minutes, as in ISO 8601; historical offsets may have seconds.
     return TimeSpan(local.tm_gmtoff / 60 * TimeSpan::TicksPerMinute);
 }
 
 TimeSpan Clock::OffsetAtLocal(DateTime local) {
-    // Clocks are changed by less than a day, and never twice within two.
+    // A zone's offset changes by less than a day, and never twice within two days.
     TimeSpan day(TimeSpan::TicksPerDay);
     TimeSpan before = OffsetAt(local - day);
     TimeSpan after = OffsetAt(local + day);

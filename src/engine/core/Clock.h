@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// The calendar and the clock on the wall, for energy, events and saves. Tests set both.
+/// The wall clock and time zone, for energy, events and saves. Tests can set both.
 class Clock {
 public:
     static DateTime UtcNow();
@@ -21,7 +21,7 @@ public:
 
     /// By its name, "Europe/Lisbon"; unknown names mean UTC.
     static void SetTimeZone(const std::string& name);
-    /// What local time is ahead of UTC at a moment given in UTC.
+    /// The offset of local time from UTC at a moment given in UTC.
     static TimeSpan OffsetAt(DateTime utc);
     /// The same for a moment given in local time. In an hour that occurs twice, the first counts.
     static TimeSpan OffsetAtLocal(DateTime local);

@@ -33,8 +33,7 @@ inline constexpr Color Color::White{1, 1, 1, 1}, Color::Black{0, 0, 0, 1}, Color
     Color::Gray{0.5f, 0.5f, 0.5f, 1}, Color::Red{1, 0, 0, 1}, Color::Green{0, 1, 0, 1}, Color::Blue{0, 0, 1, 1},
     Color::Yellow{1, 0.92f, 0.016f, 1};
 
-/// The same in four bytes, as the corners of meshes carry it. What lies outside 0 to 1 is clamped: some eases
-/// overshoot.
+/// A colour in four bytes, as vertices store it. Values outside 0 to 1 are clamped, since some eases overshoot.
 struct Color32 {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
 

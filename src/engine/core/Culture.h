@@ -10,8 +10,7 @@ namespace engine {
 
 struct CultureForms;
 
-/// How the players of one language write numbers and dates. It is for what they see: data, ids and the log use
-/// Invariant.
+/// How one language formats numbers and dates for players. Data, ids and the log use Invariant.
 class Culture {
 public:
     /// None for a name that the game doesn't know: it may come from a save.
@@ -35,7 +34,7 @@ public:
     std::string Fixed(double number, int decimals) const;
     /// With a sign between the thousands: "1,234,567.80".
     std::string Grouped(double number, int decimals = 0) const;
-    /// Whole percents of a share: 0.5 is "50%".
+    /// A fraction as a whole percentage: 0.5 is "50%".
     std::string Percent(double share) const;
     /// With zeros in front, up to `digits`; the sign comes before them.
     std::string Padded(std::int64_t number, int digits) const;

@@ -10,8 +10,8 @@ public:
     struct Key {
         float Time = 0;
         float Value = 0;
-        float In = 0;   ///< the slope with which it is reached
-        float Out = 0;  ///< the slope with which it is left
+        float In = 0;   ///< incoming tangent
+        float Out = 0;  ///< outgoing tangent
 
         bool operator==(const Key&) const = default;
     };

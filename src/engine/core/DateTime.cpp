@@ -65,7 +65,7 @@ std::int64_t TicksAt(Calendar date, std::int64_t timeOfDay) {
     return DaysBefore(date) * TimeSpan::TicksPerDay + timeOfDay;
 }
 
-/// Takes a text apart from its front.
+/// Parses a date from left to right.
 class DateReader {
 public:
     explicit DateReader(std::string_view text) : _rest(text) {}
@@ -131,7 +131,7 @@ int DateTime::Month() const { return CalendarOf(_ticks).month; }
 int DateTime::Day() const { return CalendarOf(_ticks).day; }
 DayOfWeek DateTime::DayOfWeek() const {
     return static_cast<engine::DayOfWeek>((_ticks / TimeSpan::TicksPerDay + 1) %
-                                          7);  // the first day of all was a Monday
+                                          7);  // 1 January of year 1 was a Monday
 }
 
 DateTime DateTime::AddMonths(int count) const {

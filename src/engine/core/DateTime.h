@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A length of time in ticks of 100 ns. What doesn't fit becomes the longest span there is.
+/// A length of time in ticks of 100 ns. Overflow saturates.
 class TimeSpan {
 public:
     static constexpr std::int64_t TicksPerMillisecond = 10'000;
@@ -53,8 +53,8 @@ private:
 enum class DateTimeKind : std::uint8_t { Unspecified, Utc, Local };
 enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-/// A moment between the first day of year 1 and the last of year 9999, in ticks of 100 ns. What would lie outside
-/// becomes the nearest end: saves hold both ends as markers, and the game adds to them and subtracts from them.
+/// A moment from year 1 to year 9999, in ticks of 100 ns. Arithmetic saturates at both ends, because saves hold the
+/// ends as markers and the game computes with them.
 class DateTime {
 public:
     static const DateTime Min;
@@ -97,13 +97,13 @@ public:
     /// Down to a whole multiple of `unit`.
     DateTime RoundDown(TimeSpan unit) const;
 
-    /// The same moment on another clock. What has no kind counts as local for ToUtc and as UTC for ToLocal.
+    /// Converts between time zones. An unspecified kind counts as local for ToUtc and as UTC for ToLocal.
     DateTime ToUtc() const;
     DateTime ToLocal() const;
-    /// The same digits, said to be of another kind.
+    /// The same ticks with another kind, without conversion.
     DateTime WithKind(DateTimeKind kind) const { return DateTime(_ticks, kind); }
 
-    // The digits are taken as they are, whatever their kind. Seconds end where 32 bits do.
+    // The ticks are taken as UTC, whatever their kind. Unix seconds saturate at 32 bits.
     static DateTime FromUnixSeconds(std::int64_t seconds);
     static DateTime FromUnixMilliseconds(std::int64_t milliseconds);
     std::int32_t ToUnixSeconds() const;

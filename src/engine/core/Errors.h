@@ -8,8 +8,7 @@
 
 namespace engine {
 
-/// Base of everything that is thrown on purpose. It knows where it was thrown, so that a log line is enough to find the
-/// place.
+/// Base of all exceptions that the engine and game throw. It records its source location for the log.
 class Error : public std::exception {
 public:
     using Place = std::source_location;
@@ -96,7 +95,7 @@ struct AggregateError : Error {
     std::vector<std::exception_ptr> Errors;
     explicit AggregateError(std::vector<std::exception_ptr> errors, Place place = Place::current());
 };
-/// Ends a task without being a failure: its token was cancelled.
+/// Ends a task whose token was cancelled. It doesn't count as a failure.
 struct Cancelled : Error {
     explicit Cancelled(Place place = Place::current()) : Error("cancelled", place) {}
 };

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// Names one handler, for those that were added as plain functions.
+/// Identifies a handler that was added as a plain function, for removing it.
 class EventToken {
 public:
     EventToken() = default;
@@ -29,8 +29,8 @@ private:
 
 std::uint64_t NextEventToken();
 
-/// Who is to be called, in the order of adding. A call goes over the list as it stood when it began; a handler that
-/// belongs to an object is skipped once the object is destroyed. Copies share one list.
+/// The handlers of an event, in the order added. A call iterates over a snapshot of the list, and skips handlers whose
+/// owner is destroyed. Copies share one list.
 template <class Answer, class... Args>
 class HandlerList {
 public:
@@ -85,7 +85,7 @@ protected:
 
     template <class Each>
     void ForEach(Each&& each) const {
-        auto now = *_list;  // a handler may change the list, and destroy whoever holds it
+        auto now = *_list;  // a handler may change the list, or destroy its owner
         for (const Handler& handler : *now)
             if (!handler.isOwned || handler.owner) each(handler.call);
     }
@@ -131,8 +131,7 @@ private:
         std::make_shared<std::shared_ptr<const Handlers>>(std::make_shared<const Handlers>());
 };
 
-/// A notification to many. Handlers run at once, inside the raise; what one of them throws is logged, and the next
-/// runs.
+/// A multicast event. Handlers run synchronously; an exception from one is logged, and the next one runs.
 ///
 ///     engine::Event<Drawer*> StateChanged;
 ///     drawer->StateChanged.Add(this, &Shelf::OnDrawerMoved);
@@ -148,7 +147,7 @@ public:
         this->ForEach([&](const auto& call) { Guarded("event handler", [&] { call(args...); }); });
     }
 
-    /// The same handlers under another name, to report through after this event's owner is gone.
+    /// A function that raises the same handlers, and stays valid after the event's owner is destroyed.
     std::function<void(Args...)> Share() const {
         return [shared = std::shared_ptr<const Event>(new Event(*this, SharedList{}))](Args... args) {
             (*shared)(args...);
@@ -160,7 +159,7 @@ private:
     Event(const Event& other, SharedList) : HandlerList<void, Args...>(other) {}
 };
 
-/// A question to many, who all answer.
+/// An event whose handlers each return a value.
 template <class Answer, class... Args>
 class Question : public HandlerList<Answer, Args...> {
 public:

@@ -53,9 +53,9 @@ struct Bounds {
     /// Grows until it holds the point or box.
     void Encapsulate(const Vector3& point);
     void Encapsulate(const Bounds& other);
-    /// The same for a sum that starts empty: the first real box replaces one without size.
+    /// Encapsulate for a running union that starts empty: a box without size is replaced instead of extended.
     void Join(const Bounds& other);
-    /// The smallest box around this one after it was placed somewhere else.
+    /// The axis-aligned box around this one after the transformation.
     Bounds Transformed(const Matrix4x4& matrix) const;
 
     constexpr bool operator==(const Bounds&) const = default;

@@ -46,7 +46,7 @@ Guid Guid::Parse(std::string_view text) {
 }
 
 Guid Guid::New() {
-    // Not the game's shared random numbers: how many of those are drawn is part of a level's result.
+    // Not the game's random generator: extra draws would change what a seed produces.
     std::random_device device;
     Guid guid;
     for (std::size_t i = 0; i < guid.Bytes.size(); i += 4) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// The same number for the same text in every run and on every device; 0 for empty text only.
+/// A hash that is the same in every run and on every device; 0 only for the empty text.
 constexpr std::int32_t StableHash(std::string_view text) {
     if (text.empty()) return 0;
     std::uint32_t hash = 2166136261u;

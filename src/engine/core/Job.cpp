@@ -70,7 +70,7 @@ void OnWorker::await_suspend(std::coroutine_handle<> waiter) {
         } catch (...) {
             Error = std::current_exception();
         }
-        MainThread::Post(waiter);  // from here on, this wait may be over and gone
+        MainThread::Post(waiter);  // after this, the awaiter may already be destroyed
     });
 }
 

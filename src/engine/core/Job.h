@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// `co_await OnWorker{work};` comes back when another thread has done the work, or throws what it threw.
+/// `co_await OnWorker{work};` resumes when a worker thread has done the work, and rethrows its exception.
 struct OnWorker {
     std::function<void()> Work;
     std::exception_ptr Error = nullptr;
@@ -35,8 +35,8 @@ Task<Result> RunJobFunction(std::function<Result()> work) {
     }
 }
 
-/// Does heavy work beside the main thread. `work` owns all that it uses, copies of a mesh for instance, and touches
-/// nothing of the engine or the game.
+/// Runs heavy work on a worker thread. `work` must own all that it uses, such as a copy of a mesh, and must not touch
+/// engine or game objects.
 template <class Work>
 auto RunJob(Work work) {
     using Result = std::invoke_result_t<Work&>;

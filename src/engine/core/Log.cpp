@@ -74,7 +74,7 @@ void Write(LogLevel level, std::string text, std::string stack, const Object* co
 
     bool isOnMainThread = std::this_thread::get_id() == mainThread;
     if (isOnMainThread) {
-        if (isDeliveringEcho) return;  // a handler that fails at every entry would go on for ever
+        if (isDeliveringEcho) return;  // a handler that logs at every entry would recurse for ever
         entry.isEcho = isDelivering;
     }
     {

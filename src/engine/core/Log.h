@@ -13,7 +13,7 @@ class Event;
 
 enum class LogLevel { Error, Assert, Warning, Info, Exception };
 
-/// What happened, for whoever has to find out why. Entries go to standard error, and may come from any thread.
+/// The log. Entries go to standard error, and may come from any thread.
 class Log {
 public:
     using Place = std::source_location;
@@ -22,16 +22,16 @@ public:
     static void Info(std::string_view text, const Object* context = nullptr, Place place = Place::current());
     static void Warning(std::string_view text, const Object* context = nullptr, Place place = Place::current());
     static void Error(std::string_view text, const Object* context = nullptr, Place place = Place::current());
-    /// Something that the code takes for granted does not hold.
+    /// Reports a broken assumption.
     static void Assert(std::string_view text, const Object* context = nullptr, Place place = Place::current());
     static void Exception(const std::exception_ptr& error, const Object* context = nullptr,
                           Place place = Place::current());
 
-    /// Text, stack text and level of every entry, on the main thread. What a handler logs itself comes after it, not
-    /// inside.
+    /// Raised on the main thread with the text, stack trace and level of every entry. Entries that a handler logs are
+    /// delivered after it returns.
     static Event<std::string_view, std::string_view, LogLevel> Message;
 
-    /// The stack text has one call per line, the place of the entry last. A long text may ask to come without.
+    /// Whether entries of that level carry a stack trace: one call per line, the entry's location last.
     static bool HasStackText(LogLevel level);
     static void SetStackText(LogLevel level, bool wanted);
 };

@@ -13,7 +13,7 @@ namespace {
 
 std::mutex lock;
 std::vector<std::function<void()>> posted;
-std::vector<std::function<void()>> running;  // what is left of it must not outlive Stop, which may come from inside
+std::vector<std::function<void()>> running;  // cleared by Stop, which may be called from inside one of them
 TaskFrame* lastTask = nullptr;
 
 std::vector<std::function<void()>> TakePosted() {
@@ -38,7 +38,7 @@ void MainThread::Stop() {
     StopWorkers();
     running.clear();
     TakePosted();
-    // The guards of one task may start another, or post.
+    // The destructors in one task's frame may start another task, or post work.
     while (lastTask) lastTask->_frame.destroy();
     TakePosted();
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// The queue through which everything comes back to the main thread: what waited, what a worker has found out.
+/// The queue of work for the main thread: resumed tasks and the results of worker jobs.
 class MainThread {
 public:
     /// From any thread. What is posted while the queue is being emptied waits for the next frame.

@@ -25,7 +25,7 @@ Matrix4x4 Matrix4x4::Orthographic(float left, float right, float bottom, float t
 }
 
 Matrix4x4 Matrix4x4::Inverse() const {
-    // By the 2 x 2 determinants of the upper and lower half.
+    // Laplace expansion by the 2 x 2 minors of the upper and lower half.
     const auto& [a, b, c, d] = Columns;
     float s0 = a.x * b.y - b.x * a.y, s1 = a.x * c.y - c.x * a.y, s2 = a.x * d.y - d.x * a.y;
     float s3 = b.x * c.y - c.x * b.y, s4 = b.x * d.y - d.x * b.y, s5 = c.x * d.y - d.x * c.y;

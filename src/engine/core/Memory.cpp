@@ -4,8 +4,8 @@ namespace engine {
 
 namespace {
 
-/// Memory that a screen or a save gave back is wanted again a moment later. Fetching it from the system anew costs more
-/// than the work that is done in it, so the program keeps it.
+/// Keeps freed memory in the process: screens and saves allocate the same amounts again soon, and page faults would
+/// cost more than their work.
 [[maybe_unused]] const bool isKept = [] {
 #ifdef __GLIBC__
     mallopt(M_MMAP_THRESHOLD, 32 << 20);

@@ -23,7 +23,7 @@ inline float Truncate(float value) { return std::trunc(value); }
 /// Towards zero. What lies outside the type's range gives its nearest end, and NaN gives 0.
 template <std::signed_integral Int = std::int32_t>
 constexpr Int ToInt(double value) {
-    // The largest 64-bit integer has no double of its own, but the smallest has.
+    // The largest 64-bit integer isn't representable as a double, but the smallest is.
     constexpr auto smallest = static_cast<double>(std::numeric_limits<Int>::min());
     if (value != value) return 0;
     if (value >= -smallest) return std::numeric_limits<Int>::max();
@@ -37,7 +37,7 @@ inline int CeilToInt(double value) { return ToInt(std::ceil(value)); }
 
 // Ranges.
 
-/// Tests the lower end first, so that crossed ends are fine: content that is smaller than its viewport has them.
+/// Tests the lower bound first, so min may exceed max, as it does for content that is smaller than its viewport.
 template <class T>
 constexpr T Clamp(T value, std::type_identity_t<T> min, std::type_identity_t<T> max) {
     if (value < min) return min;
@@ -59,7 +59,7 @@ constexpr float MoveTowards(float from, float to, float step) {
     if (from < to) return from + step < to ? from + step : to;
     return from - step > to ? from - step : to;
 }
-/// What remains of the value after whole lengths are taken off: always at least 0 and below the length.
+/// The floored remainder: at least 0 and below the length.
 inline float Repeat(float value, float length) {
     float rest = value - std::floor(value / length) * length;
     return rest >= 0 && rest < length ? rest : 0;
@@ -70,14 +70,14 @@ inline float DeltaAngle(float from, float to) {
     return delta > 180 ? delta - 360 : delta;
 }
 
-/// A point on the curve that leaves a towards b and reaches d from c.
+/// A point on the cubic Bezier curve with the control points a, b, c and d.
 template <class T>
 constexpr T CubicBezier(const T& a, const T& b, const T& c, const T& d, float t) {
     float rest = 1 - t;
     return a * (rest * rest * rest) + b * (3 * rest * rest * t) + c * (3 * rest * t * t) + d * (t * t * t);
 }
 
-// Whole numbers near the ends of their range.
+// Integer arithmetic with defined overflow.
 
 /// The sum, which wraps around at 32 bits.
 constexpr std::int32_t WrapAdd(std::int32_t a, std::int32_t b) {
@@ -86,7 +86,7 @@ constexpr std::int32_t WrapAdd(std::int32_t a, std::int32_t b) {
 constexpr std::int32_t WrapMul(std::int32_t a, std::int32_t b) {
     return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) * static_cast<std::uint32_t>(b));
 }
-/// The sum, which stops at the ends of the range: for money and stored seconds.
+/// A saturating sum, for money and stored seconds.
 template <std::signed_integral Int>
 constexpr Int AddClamped(Int a, std::type_identity_t<Int> b) {
     Int sum;
@@ -94,7 +94,7 @@ constexpr Int AddClamped(Int a, std::type_identity_t<Int> b) {
     return b > 0 ? std::numeric_limits<Int>::max() : std::numeric_limits<Int>::min();
 }
 
-/// The product, in the same way.
+/// A saturating product.
 template <std::signed_integral Int>
 constexpr Int MulClamped(Int a, std::type_identity_t<Int> b) {
     Int product;

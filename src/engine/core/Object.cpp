@@ -11,7 +11,7 @@ namespace {
 
 std::int32_t lastId = 0;
 
-/// Destroyed objects whose memory nothing holds any more. They go when no game code is on the stack.
+/// Destroyed objects that nothing holds any more. They are freed when no game code is on the stack.
 std::vector<Object*>& Graveyard() {
     static std::vector<Object*> objects;
     return objects;
@@ -21,7 +21,7 @@ std::vector<Object*>& Graveyard() {
 
 Object::Object() : _life(new ObjectLife{this}), _id(++lastId) {
     _life->references = 1;
-    _life->holds = 1;  // its owner's, until MarkDestroyed
+    _life->holds = 1;  // the owner's hold, until MarkDestroyed
 }
 
 Object::~Object() {

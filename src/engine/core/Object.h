@@ -11,12 +11,12 @@ namespace engine {
 
 class Object;
 
-/// What stays of an object for as long as anything points to it. Everything here belongs to the main thread.
+/// The control block of an object; it lives as long as any reference to the object. Main thread only.
 struct ObjectLife {
     Object* object;                ///< in memory until `holds` is 0
     std::uint32_t references = 0;  ///< keeps this record
     std::uint32_t holds = 0;       ///< keeps the object's memory
-    std::uint32_t uses = 0;        ///< of an asset: who would miss it
+    std::uint32_t uses = 0;        ///< the number of Asset<T> references
     bool destroyed = false;
     bool buried = false;  ///< waits for its memory to be freed
 
@@ -25,8 +25,8 @@ struct ObjectLife {
     }
 };
 
-/// Base of all that a scene or the asset library owns. Destroying an object ends its life in the game: every Ref reads
-/// as missing at once. Its memory stays until none of its own code can be running any more.
+/// Base of everything that a scene or the asset library owns. Once an object is destroyed, every Ref to it reads as
+/// missing. Its memory is freed later, when none of its code can still be running.
 class Object {
 public:
     Object();
@@ -57,7 +57,7 @@ private:
     std::int32_t _id;
 };
 
-/// Keeps an object's memory, not its life: what a running task or routine has of its own object.
+/// Keeps an object's memory allocated without keeping it alive. Running tasks and routines hold their object this way.
 class ObjectHold {
 public:
     ObjectHold() = default;
@@ -77,8 +77,8 @@ private:
 /// Throws MissingReference, naming the type that was expected.
 [[noreturn]] void ThrowMissing(const std::type_info& type);
 
-/// Points to an object, or through an interface to the object behind it, without owning it. It tests false once the
-/// object is destroyed, and stays comparable and hashable all the same.
+/// A weak reference to an object, or to one of its interfaces. It tests false once the object is destroyed, and stays
+/// comparable and hashable.
 template <class T>
 class Ref {
 public:
@@ -112,7 +112,7 @@ public:
     /// The object, or none once it is destroyed.
     T* Get() const { return _life && !_life->destroyed ? _target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
-    /// Whether there was an object that is destroyed now; false when none was ever named.
+    /// Whether it pointed to an object that is now destroyed; false for a null reference.
     bool IsGone() const { return _life && _life->destroyed; }
     T* operator->() const { return &**this; }
     T& operator*() const {
@@ -133,7 +133,7 @@ private:
     ObjectLife* _life = nullptr;
 };
 
-/// The object as another type that it also is, or none.
+/// A dynamic cast; null when the object is of another type.
 template <class T, class U>
 Ref<T> As(const Ref<U>& object) {
     return Ref<T>(dynamic_cast<T*>(object.Get()));

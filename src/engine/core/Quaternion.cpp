@@ -12,7 +12,7 @@ constexpr double HalfTurn = 3.141592653589793;
 float WholeTurn(double radians) {
     double degrees = radians * (180 / HalfTurn);
     if (degrees < 0) degrees += 360;
-    // A turn that came out of a chain of products is off by a little, to either side.
+    // Rounding errors put an angle of 0 slightly to either side.
     return degrees > 359.99 || degrees < 1e-5 ? 0 : static_cast<float>(degrees);
 }
 
@@ -39,7 +39,7 @@ Quaternion Quaternion::LookRotation(const Vector3& direction, const Vector3& up)
     if (right == Vector3::Zero) return FromTo(Vector3::Forward, forward);
     Vector3 top = Cross(forward, right);
 
-    // The columns right, top, forward are the rotation's matrix; starting from its largest component keeps all exact.
+    // Matrix to quaternion; starting from the largest component avoids cancellation.
     float x = 1 + right.x - top.y - forward.z, y = 1 - right.x + top.y - forward.z;
     float z = 1 - right.x - top.y + forward.z, w = 1 + right.x + top.y + forward.z;
     Quaternion turn;
@@ -59,7 +59,7 @@ Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
     if (a == Vector3::Zero || b == Vector3::Zero) return Identity;
     float cosine = Dot(a, b);
     if (cosine < -0.999999f) {
-        // Opposite directions: any axis beside them will do.
+        // Opposite directions: any perpendicular axis will do.
         Vector3 side = Cross(a, std::abs(a.x) < 0.9f ? Vector3::Right : Vector3::Up);
         return AngleAxis(180, side);
     }

@@ -14,7 +14,7 @@ struct Quaternion {
     static Quaternion Euler(const Vector3& degrees);
     static Quaternion Euler(float x, float y, float z) { return Euler(Vector3{x, y, z}); }
     static Quaternion AngleAxis(float degrees, const Vector3& axis);
-    /// Turns Forward to the direction and Up as near as possible to `up`. No direction gives no turn.
+    /// Rotates Forward to the direction, and Up as near as possible to `up`. A zero direction gives the identity.
     static Quaternion LookRotation(const Vector3& direction, const Vector3& up = Vector3::Up);
     /// The shortest turn from one direction to the other.
     static Quaternion FromTo(const Vector3& from, const Vector3& to);
@@ -22,7 +22,7 @@ struct Quaternion {
     /// Degrees, each at least 0 and below 360. They are stored in saves and compared as plain numbers, so what is next
     /// to 360 reads as 0. Looking straight up or down, the whole turn is in y and z is 0.
     Vector3 EulerAngles() const;
-    /// The way back of a rotation of length 1.
+    /// Valid for unit quaternions.
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;
     std::string ToString() const;
@@ -49,7 +49,7 @@ float Angle(const Quaternion& a, const Quaternion& b);
 /// Between two rotations the shorter way, by normalized linear interpolation.
 Quaternion Lerp(const Quaternion& from, const Quaternion& to, float t);
 Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
-/// The same at an even speed, also beyond both ends.
+/// Spherical interpolation (slerp), which also extrapolates.
 Quaternion TurnUnclamped(const Quaternion& from, const Quaternion& to, float t);
 
 }  // namespace engine

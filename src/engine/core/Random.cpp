@@ -5,7 +5,7 @@
 namespace engine {
 
 std::uint32_t RandomSource::Next() {
-    // A counter with large steps, and a hash that spreads each of its values over all bits.
+    // SplitMix64.
     std::uint64_t bits = _state += 0x9e3779b97f4a7c15u;
     bits = (bits ^ bits >> 30) * 0xbf58476d1ce4e5b9u;
     bits = (bits ^ bits >> 27) * 0x94d049bb133111ebu;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A row of random numbers that is the same for the same seed. Every call takes exactly one number of the row.
+/// A seeded pseudo-random generator. Every call consumes exactly one number of the sequence.
 class RandomSource {
 public:
     explicit RandomSource(std::int32_t seed = 0) : _state(static_cast<std::uint32_t>(seed)) {}
@@ -20,7 +20,7 @@ private:
     std::uint64_t _state;
 };
 
-/// The game's own row. The engine draws nothing from it, so a seed settles a whole level.
+/// The game's generator. The engine draws nothing from it, so a seed determines a whole level.
 struct Random {
     static void Seed(std::int32_t seed);
     /// At least `from` and below `to`; an empty range gives `from`.

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A started routine, with the inner ones it waits for on top of it.
+/// A running routine, with the stack of nested routines that it waits for.
 class RoutineRun : public std::enable_shared_from_this<RoutineRun> {
 public:
     RoutineRun(Component* owner, Routine routine) : _owner(owner) { _stack.push_back(std::move(routine)); }
@@ -23,7 +23,7 @@ public:
         return IsRunning() && std::holds_alternative<EndOfFrame>(_stack.back().Current());
     }
 
-    /// Goes on if the wait is over.
+    /// Resumes the routine if its wait is over.
     void Step();
     void GoOn();
     void Stop();
@@ -46,7 +46,7 @@ private:
 
 namespace {
 
-/// Frame times may fall short of the wait that they make up by their rounding; that must not cost a frame.
+/// Summed frame times may fall short of a wait by a rounding error, which must not cost a frame.
 constexpr double Rounding = 1e-5;
 
 struct Running {
@@ -96,7 +96,7 @@ void RoutineRun::GoOn() {
             if (watcher->IsRunning() && watcher->_waitsSince < Time::Frame()) watcher->GoOn();
 }
 
-/// False when there is something to wait for.
+/// Runs until the next wait; false when the routine is waiting.
 bool RoutineRun::RunToWait() {
     std::size_t waited = _stack.size();  // those above have not waited yet
     while (IsRunning()) {
@@ -148,7 +148,7 @@ void RoutineRun::Stop() {
 void RoutineRun::FreeStack() {
     auto keep = shared_from_this();
     auto stack = std::exchange(_stack, {});
-    while (!stack.empty()) stack.pop_back();  // the innermost first, as if it had thrown
+    while (!stack.empty()) stack.pop_back();  // innermost first, as in stack unwinding
 }
 
 namespace {
@@ -181,7 +181,7 @@ void StopRoutine(const RoutineHandle& handle) {
 }
 
 void StopRoutines(const Component* component) {
-    // What ends may start another: all that the component has at the end of the call is stopped.
+    // A routine that ends may start another; that one is stopped too.
     for (std::size_t i = 0; i < running->size(); ++i)
         if ((*running)[i].owner == component) std::shared_ptr((*running)[i].run)->Stop();
 }
@@ -194,7 +194,7 @@ RoutineHandle Delayed(Component* component, float seconds, std::function<void()>
 }
 
 void Routines::Step() {
-    // What is started meanwhile has run to its first wait, which lasts a frame at least.
+    // Routines started in this loop have already run to their first wait, which lasts at least a frame.
     for (std::size_t i = 0, count = running->size(); i < count; ++i) std::shared_ptr((*running)[i].run)->Step();
     RemoveEnded();
 }

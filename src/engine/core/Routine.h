@@ -36,7 +36,7 @@ public:
 
     /// Runs to the next wait; false once the routine has ended. Throws what the routine throws.
     bool Advance();
-    /// What it waits for. A routine found there may be taken out and stepped first.
+    /// The current wait. A nested routine found there may be moved out and stepped first.
     struct Wait& Current() const;
     /// Advance will throw this inside the routine, where it waits.
     void FailWith(std::exception_ptr error);
@@ -75,8 +75,8 @@ struct RealSeconds {
 struct Until {
     std::function<bool()> Condition;
 };
-/// A routine given as a value belongs to the one that waits: its errors come out there, and both are stopped together.
-/// One given by its handle is only watched.
+/// A routine yielded by value is nested: its exceptions surface in the waiting routine, and both stop together. A
+/// routine yielded by handle is only awaited.
 struct Wait : std::variant<NextFrame, EndOfFrame, Seconds, RealSeconds, Until, Routine, RoutineHandle> {
     using variant::variant;
 };
@@ -116,14 +116,14 @@ struct Routine::promise_type {
 /// destroyed or its object becomes inactive, not when the component is disabled. On an inactive object it is refused,
 /// with an error in the log.
 RoutineHandle StartRoutine(Component* component, Routine routine);
-/// Harmless when it is over; allowed from inside, where it ends at its next wait.
+/// Harmless after the end. Called from inside the routine, it takes effect at the next wait.
 void StopRoutine(const RoutineHandle& handle);
 void StopRoutines(const Component* component);
 
 /// Calls `action` after that much game time, as a routine of the component; at once when there is nothing to wait for.
 RoutineHandle Delayed(Component* component, float seconds, std::function<void()> action);
 
-/// What the frame loop does with them.
+/// Called by the frame loop.
 namespace Routines {
 
 void Step();

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// What a coroutine keeps in memory until it ends: the object whose method it is, so that `this` never dangles. The
-/// object may have been destroyed meanwhile all the same, and a coroutine that comes back from a wait has to look.
+/// Keeps the memory of a coroutine's object allocated until the coroutine ends, so that `this` never dangles. The
+/// object may still be destroyed meanwhile, so check after each wait.
 class SelfHold {
 public:
     SelfHold() = default;

@@ -12,7 +12,7 @@ static std::vector<std::function<void()>>& Resets() {
 void OnStaticReset(std::function<void()> reset) { Resets().push_back(std::move(reset)); }
 
 void ResetStaticState() {
-    // What is thrown away may use a state for the first time.
+    // A destructor may use another state for the first time, which grows the list.
     for (std::size_t i = 0; i < Resets().size(); ++i) std::function<void()>(Resets()[i])();
 }
 

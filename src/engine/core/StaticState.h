@@ -9,8 +9,7 @@ namespace engine {
 void ResetStaticState();
 void OnStaticReset(std::function<void()> reset);
 
-/// A value that lives as long as the process. It is the only way to have one, so that all of them are found here and
-/// none survives from one test into the next.
+/// A process-wide value. All global state is declared this way, so that it can be reset between tests.
 template <class T>
 class StaticState {
 public:

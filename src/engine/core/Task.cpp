@@ -27,8 +27,8 @@ void TaskState::ThrowFailure() {
 }
 
 void TaskFrame::Finish() noexcept {
-    // The frame goes first: its guards have run and its part of the result is given up when the others go on. They go
-    // on right here, since a task that has waiters was itself resumed by the main-thread queue.
+    // The frame is destroyed first, so its scope guards have run when the waiters resume. They resume right here, since
+    // a task with waiters was itself resumed from the main-thread queue.
     auto waiters = std::exchange(_state->Waiters, {});
     _frame.destroy();
     for (auto waiter : waiters) waiter.resume();

@@ -17,7 +17,7 @@ namespace engine {
 
 class DateTime;
 
-/// Where a task stands; shared by the running task and by all who look at it.
+/// The status and result of a task, shared by the coroutine and all its handles.
 class TaskState {
 public:
     enum class Status { Running, Done, Faulted, Cancelled };
@@ -25,13 +25,13 @@ public:
     TaskState() = default;
     TaskState(const TaskState&) = delete;
     TaskState& operator=(const TaskState&) = delete;
-    /// Logs a failure that nobody has asked for.
+    /// Logs an unobserved failure.
     ~TaskState();
 
     bool IsOver() const { return Now != Status::Running; }
     void Fail(std::exception_ptr error);
     void PostWaiters();
-    /// What the task failed with, or InvalidOperation while it runs.
+    /// Rethrows the task's exception, or throws InvalidOperation while it runs.
     [[noreturn]] void ThrowFailure();
 
     Status Now = Status::Running;
@@ -55,7 +55,7 @@ struct TaskResult<void> : TaskState {
     }
 };
 
-/// Waits for the end of a task, whatever it is.
+/// Awaits the end of a task, whatever its outcome.
 struct TaskEnd {
     std::shared_ptr<TaskState> State;
 
@@ -67,7 +67,7 @@ struct TaskEnd {
 template <class T>
 class TaskPromise;
 
-/// Something that takes its time on the main thread: loading, talking to a service.
+/// An asynchronous operation on the main thread, such as a load or a call to a service.
 ///
 ///     Task<> Gallery::ShowPage(int page, CancellationToken token) {
 ///         Picture picture = co_await LoadPicture(page, token);
@@ -75,9 +75,8 @@ class TaskPromise;
 ///         ...
 ///     }
 ///
-/// It runs at once up to its first real wait, and goes on in the frame loop's task step. Awaiting a finished task costs
-/// no frame. Dropping a Task does not stop it. When it fails and nobody has awaited it or asked for its error, the log
-/// has it.
+/// It runs synchronously up to its first real wait, and resumes in the frame loop's task step. Awaiting a finished task
+/// costs no frame. Dropping a Task does not stop it. An unobserved failure is logged.
 template <class T = void>
 class [[nodiscard]] Task {
 public:
@@ -119,7 +118,7 @@ public:
     Awaiter operator co_await() const& { return {_state}; }
     Awaiter operator co_await() && { return {std::move(_state)}; }
 
-    /// For `co_yield task;` in a Routine: asked until it is true, it throws what the task failed with.
+    /// For `co_yield task;` in a Routine: a condition that is true when the task is over, and rethrows its exception.
     friend std::function<bool()> EndOf(const Task& task) {
         return [state = task._state] { return state->IsOver() && (state->Get(), true); };
     }
@@ -146,19 +145,19 @@ struct Yield {
 
 /// In real time, which goes on while the game stands still.
 Task<> Delay(int milliseconds, CancellationToken token = {});
-/// Until the wall clock has passed that moment, however long the phone slept.
+/// Until the wall clock has passed that moment; time that the phone slept counts.
 Task<> DelayUntil(DateTime utc, CancellationToken token = {});
 /// Until the condition, asked once a frame, holds.
 Task<> WaitUntil(std::function<bool()> condition, CancellationToken token = {});
 
-/// A task that is ended by hand: the answer of a dialog, of a store, of anything that calls back.
+/// A task that is completed by hand, to await a dialog, the store or any other callback.
 template <class T = void>
 class TaskSource {
 public:
     engine::Task<T> Task() const { return engine::Task<T>(_state); }
 
-    // Only the first end counts; the others return false. Whoever waits goes on from the main-thread queue, not in the
-    // call.
+    // Only the first completion counts; later ones return false. Waiters resume from the main-thread queue, not inside
+    // this call.
     template <class... Value>
     bool SetResult(Value&&... value) {
         if (_state->IsOver()) return false;
@@ -167,7 +166,7 @@ public:
         _state->PostWaiters();
         return true;
     }
-    /// Cancelled, too, is an error.
+    /// Also for Cancelled.
     bool SetError(std::exception_ptr error) {
         if (_state->IsOver()) return false;
         _state->Fail(std::move(error));
@@ -179,7 +178,7 @@ private:
     std::shared_ptr<TaskResult<T>> _state = std::make_shared<TaskResult<T>>();
 };
 
-/// What all running tasks have in common. They are listed, to be freed at the end of the program.
+/// Base of all task promises. Running tasks are kept in a list, so that they can be freed when the program ends.
 class TaskFrame {
 public:
     TaskFrame(const TaskFrame&) = delete;

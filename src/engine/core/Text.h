@@ -27,7 +27,7 @@ std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
-/// What can stand in for a placeholder. Numbers are shown as the current culture writes them.
+/// An argument for a placeholder. Numbers are formatted in the current culture.
 class TextArgument {
 public:
     TextArgument(std::string text) : _text(std::move(text)) {}
@@ -44,8 +44,8 @@ private:
     std::string _text;
 };
 
-/// Puts the arguments in the place of `{0}`, `{1}` and so on. What else stands in braces stays as it is and is logged
-/// once: the text may come from a translator.
+/// Replaces `{0}`, `{1}` and so on by the arguments. Anything else in braces is kept and logged once, since the text
+/// may come from a translator.
 std::string Fill(std::string_view text, std::span<const TextArgument> arguments);
 inline std::string Fill(std::string_view text, std::initializer_list<TextArgument> arguments) {
     return Fill(text, std::span(arguments.begin(), arguments.size()));

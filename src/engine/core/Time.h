@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// The clocks of the frame loop. The wall clock is `Clock`, in DateTime.h.
+/// The clocks of the frame loop. The wall clock is `Clock`.
 namespace Time {
 
 float Now();  ///< game time: frame time at the present scale, summed up
@@ -15,7 +15,7 @@ double Real();         ///< seconds since the start, also within a frame and dur
 std::int64_t Frame();  ///< raised when a frame begins
 
 float Scale();
-/// 0 stops game time; frames go on. Who sets it restores the value found.
+/// 0 stops game time while frames go on. The caller restores the previous value.
 void SetScale(float scale);
 
 }  // namespace Time

@@ -118,7 +118,7 @@ constexpr V operator/(V a, float divisor) {
     return a /= divisor;
 }
 
-/// Equal is what lies within a hundred thousandth: positions come out of long chains of sums.
+/// Equal within 0.00001, since positions accumulate rounding errors.
 template <AnyVector V>
 constexpr bool operator==(const V& a, const V& b) {
     return (a - b).LengthSquared() < 1e-10f;

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// The first three groups of an identifier stand in reverse order.
+/// The first three groups of a GUID are stored little-endian.
 Guid Swapped(Guid guid) {
     auto& bytes = guid.Bytes;
     std::reverse(bytes.begin(), bytes.begin() + 4);
@@ -25,7 +25,7 @@ public:
     explicit Reader(std::string_view source) : _source(source) {}
 
     DataValue Read(std::span<const std::uint8_t> bytes) const {
-        // The length at the beginning counts, and must be that of the whole.
+        // The length prefix must equal the size of the whole buffer.
         bson_t document;
         if (!bson_init_static(&document, bytes.data(), bytes.size())) Fail("is broken or cut off");
         return Members(bytes.data(), bytes.size(), 1);
@@ -152,7 +152,7 @@ private:
     static void Check(bool isWritten) {
         if (!isWritten) throw OverflowError("The document is too large to be written.");
     }
-    /// What is written must be readable again, whatever it was cut out of.
+    /// Repairs invalid UTF-8, such as a text cut inside a character, so that the file can be read again.
     static std::string_view Repaired(std::string_view text, std::string& repaired, bool allowZero = true) {
         if (bson_utf8_validate(text.data(), text.size(), allowZero)) return text;
         repaired.clear();

@@ -49,7 +49,7 @@ public:
     T* As() {
         return std::get_if<T>(&_value);
     }
-    /// Calls the visitor with what the value is; nothing is std::monostate.
+    /// Calls the visitor with the held value; null is std::monostate.
     template <class Visitor>
     void Visit(Visitor&& visitor) const {
         std::visit(visitor, _value);
@@ -58,9 +58,9 @@ public:
     bool IsNumber() const { return Is<std::int32_t>() || Is<std::int64_t>() || Is<double>() || Is<float>(); }
     /// "a text", "an object", for messages.
     std::string_view KindName() const;
-    /// The same with the beginning of what it is: a number "12".
+    /// The kind and the start of the value, for messages: a number "12".
     std::string Describe() const;
-    /// A single value as data writes it, whatever the player's language; none for lists, objects and bytes.
+    /// A scalar as culture-invariant text; none for lists, objects and bytes.
     std::optional<std::string> ToText() const;
 
     /// The member of that name, or none; also none when this is no object.

@@ -6,13 +6,13 @@ namespace engine {
 
 class FieldTable;
 
-/// What stands above a type none of whose bases has FIELDS.
+/// The base of a type none of whose bases has FIELDS.
 struct NoFields {
     template <class Visitor>
     static void VisitFields(Visitor&) {}
 };
 
-/// The question which base of Type is the nearest one with FIELDS; overload resolution answers it.
+/// A tag by which overload resolution finds the nearest base of Type that has FIELDS.
 template <class Type>
 struct BaseOf {};
 template <class Type>
@@ -35,7 +35,7 @@ NoFields* FindDescribed(const void*, BaseOf<Type>);
 #define FIELDS(Type, ...) ENGINE_FIELDS(AddFields, Type, __VA_ARGS__)
 #define SETTINGS(Type, ...) ENGINE_FIELDS(AddSettings, Type, __VA_ARGS__)
 
-// `Self` puts off what depends on it until somebody reads or writes the type.
+// `Self` makes the body dependent, so that it is instantiated only when the type is read or written.
 #define ENGINE_FIELDS(Add, Type, ...)                                                                       \
 public:                                                                                                     \
     template <class Asker>                                                                                  \

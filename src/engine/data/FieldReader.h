@@ -16,10 +16,10 @@ class Object;
 enum class ReadMode {
     Load,    ///< into a record as its constructor left it: lists and maps are added to
     Merge,   ///< remote config over live settings: lists and maps are replaced
-    Content  ///< scenes, templates and assets: as Merge, with references, and a fault costs only its member
+    Content  ///< scenes, templates and assets: like Merge, with references; an error skips only its member
 };
 
-/// A member that points to an object of a scene or to an asset, for whoever knows where those are.
+/// A member that points to a scene object or an asset, as it is handed to a reader that can resolve it.
 struct Reference {
     void* Member;
     const std::type_info& Type;  ///< what it points to
@@ -27,8 +27,7 @@ struct Reference {
     bool (*Set)(void* member, Object* target);  ///< false when the target is of another type
 };
 
-/// One pass over a document. It knows how to treat what is there already, and where it is, so that an error names the
-/// place.
+/// One pass over a document. It holds the read mode and the current path, so that errors name their location.
 class FieldReader {
 public:
     /// `source` is the name of the file, for messages.
@@ -37,8 +36,8 @@ public:
     virtual ~FieldReader() = default;
 
     ReadMode Mode() const { return _mode; }
-    /// Applies the members of a document's object in its order. Unknown ones are skipped, missing ones leave the
-    /// record's.
+    /// Reads the members of a JSON object in document order. Unknown members are skipped, and missing ones keep their
+    /// values.
     void ReadFields(const FieldTable& fields, void* record, const DataValue& data);
     /// Finds what a text in a content file refers to. Only the readers of such files can.
     virtual void Resolve(const Reference& reference, const DataValue& data);
@@ -49,7 +48,7 @@ public:
     [[noreturn]] void Fail(std::string_view expected, const DataValue& found) const;
     [[noreturn]] void Fail(std::string_view message) const;
 
-    /// One step into the document, for as long as it lives.
+    /// Adds a segment to the current path for the length of a scope.
     class Step {
     public:
         Step(FieldReader& reader, std::string_view member) : Step(reader, member, None) {}
@@ -74,8 +73,7 @@ public:
 protected:
     /// Logs what is left out of a content file.
     void Skip(std::string_view message) const;
-    /// A member that the record does not have. In content that is a slip of the pen; elsewhere it is of another
-    /// version.
+    /// Handles a member that the record lacks: in content it is a typo, elsewhere it comes from another version.
     virtual void ReadUnknown(void* record, std::string_view name, const DataValue& data);
     virtual std::string Source() const { return _source; }
 
@@ -85,7 +83,7 @@ private:
     const Step* _last = nullptr;
 };
 
-/// Which object became which, when a tree is cloned.
+/// Maps the originals to their copies while a tree is cloned.
 class CopyMap {
 public:
     void Add(const Object& original, Object& copy) { _copies[&original] = &copy; }

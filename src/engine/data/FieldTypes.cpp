@@ -121,7 +121,7 @@ public:
     void Read(void* value, const DataValue& data, FieldReader& reader) const override {
         auto* numbers = static_cast<Number*>(value);
         std::array<Number, 4> fresh{};
-        // What a person leaves out stays; in a save it was 0.
+        // In content, omitted components keep their values; in a save they were 0.
         if (reader.Mode() == ReadMode::Content) std::copy_n(numbers, _letters.size(), fresh.begin());
         if (auto items = data.As<DataValue::Array>(); items && items->size() <= _letters.size()) {
             for (std::size_t i = 0; i < items->size(); ++i) ReadOne(fresh[i], (*items)[i], reader);
@@ -208,7 +208,7 @@ DataValue WriteCurve(const Curve& curve) {
 
 }  // namespace
 
-// The letters follow each other in memory.
+// The components are contiguous in memory.
 static_assert(sizeof(Vector2) == 8 && sizeof(Vector2Int) == 8 && sizeof(Vector3) == 12 && sizeof(Vector4) == 16);
 static_assert(sizeof(Quaternion) == 16 && sizeof(Color) == 16);
 
@@ -292,7 +292,7 @@ void EnumType::Read(void* value, const DataValue& data, FieldReader& reader) con
     auto number = text && names ? names->ValueOf(*text) : std::nullopt;
     if (!number) number = IntegerOf(data);
     if (!number || *number != static_cast<std::int32_t>(*number)) reader.Fail("a member of the enumeration", data);
-    std::memcpy(value, &*number, _size);  // the lower bytes come first on every device
+    std::memcpy(value, &*number, _size);  // all supported devices are little-endian
 }
 
 void EnumType::Write(const void* value, DataValue& data) const {

@@ -18,8 +18,8 @@
 #include <utility>
 #include <vector>
 
-// How every kind of stored member is read, written and copied. Only the .cpp files of described types include this. The
-// work is done in FieldTypes.cpp; the templates below merely show it the values.
+// How every kind of stored member is read, written and copied. Only the .cpp files of types with FIELDS include this.
+// The templates below are thin adapters; the work is done in FieldTypes.cpp.
 
 namespace engine {
 
@@ -81,17 +81,17 @@ const ValueType& ValueTypeOf() {
 const DataValue::Array& ItemsOf(const DataValue& data, FieldReader& reader);
 const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader);
 
-// Each kind is one class that gets the little that it can't do without knowing the type as a few functions: there are
-// thousands of types.
+// Each kind is one type-erased class with a few function pointers, which keeps the code small for thousands of types.
 
 /// A type with FIELDS. It may have the methods BeforeWrite() and AfterRead(), and
 ///     static constexpr bool IsValueRecord = true;
-/// which says that a document gives it whole: what is left out there is as in a new record, not as it was.
+/// which means that a document replaces the whole record: omitted members get their defaults instead of keeping their
+/// values.
 class RecordType final : public ValueType {
 public:
     struct Facts {
         const FieldTable& (*Fields)(void* record) = nullptr;
-        void (*Renew)(void* record) = nullptr;  ///< makes it as new; none for what lives in a scene or as an asset
+        void (*Renew)(void* record) = nullptr;  ///< resets the record to its defaults; none for components and assets
         void (*AfterRead)(void* record) = nullptr;
         void (*BeforeWrite)(void* record) = nullptr;
         bool IsValue = false;
@@ -122,7 +122,7 @@ private:
     const EnumNames* (*_names)();
 };
 
-/// What may be none: an optional value, or a record that is held by a pointer.
+/// A nullable value: an optional, or a record held by a pointer.
 class HolderType final : public ValueType {
 public:
     struct Facts {
@@ -151,7 +151,7 @@ public:
         const ValueType& (*Item)();
         void (*Add)(void* collection, const Fill& fill);
         void (*ForEach)(const void* collection, const Visit& visit);
-        /// Puts what the function fills in the collection's place.
+        /// Replaces the collection by one that the function fills.
         void (*Replace)(void* collection, const std::function<void(void* fresh)>& fill);
     };
     constexpr explicit CollectionType(const Facts& facts) : _facts(facts) {}
@@ -165,7 +165,7 @@ private:
     Facts _facts;
 };
 
-/// A list whose length the code gives. What a document leaves out is as new.
+/// A list of fixed length. Items that a document omits get their defaults.
 class ArrayType final : public ValueType {
 public:
     struct Facts {

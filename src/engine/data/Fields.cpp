@@ -96,7 +96,7 @@ Field& FieldTable::AddNew(std::string_view name, std::size_t offset) {
 }
 
 void FieldTable::Decorate(const void* part, void (*rules)(FieldTable&)) {
-    // A type without rules of its own shows those of its base once more.
+    // A type without rules of its own inherits its base's function, which must not be applied twice.
     if (std::ranges::find(_rules, rules) != _rules.end()) return;
     _rules.push_back(rules);
     _partOffset = OffsetOf(part);

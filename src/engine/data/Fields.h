@@ -34,7 +34,7 @@ const ValueType& ValueTypeOf();
 struct Field {
     std::string Name;
     std::size_t Offset = 0;           ///< of the member inside its record
-    const ValueType* Type = nullptr;  ///< none for what is worked out when the record is written
+    const ValueType* Type = nullptr;  ///< none for computed fields
     DataValue (*Compute)(const void* record) = nullptr;
     std::vector<std::string> FormerNames;
     bool IsAssetOnly = false;
@@ -52,14 +52,14 @@ struct Field {
     Field& AssetOnly();
     /// Left out instead of written as null.
     Field& OmitWhenNone();
-    /// The object made by the constructor is filled, never replaced.
+    /// Reads into the object that the constructor made, instead of replacing it.
     Field& FillOnly();
 };
 
 /// The stored members of a type in declaration order, those of its bases first.
 class FieldTable {
 public:
-    /// Any object of the type will do: it shows where its members lie.
+    /// `sample` is any object of the type; it gives the offsets of the members.
     template <class T>
     explicit FieldTable(T& sample) : _sample(reinterpret_cast<char*>(&sample)), _type(&typeid(T)) {
         sample.VisitFields(*this);
@@ -78,7 +78,7 @@ public:
 
     /// The field of that member, to decorate it; an unknown name is a programming error.
     Field& operator[](std::string_view name);
-    /// What a method answers when the record is written, skipped on reading:
+    /// A computed field: a method's result that is written, and skipped on reading:
     ///     fields.AddComputed<&Save::CompletedLevelsCount>("CompletedLevelsCount");
     template <auto Method>
     Field& AddComputed(std::string_view name) {

@@ -33,7 +33,7 @@ public:
     }
 
     int Number() const { return _file; }
-    /// For calls that answer -1 when they fail.
+    /// For calls that return -1 on failure.
     template <class Result>
     Result Check(Result result) const {
         if (result < 0) FailWith(errno, _path);

@@ -17,27 +17,27 @@ struct FileError : Error {
     FileError(const std::string& problem, std::string path, Place place = Place::current());
 };
 
-/// Bytes that come one after the other.
+/// A stream of bytes to read.
 class InputStream {
 public:
     virtual ~InputStream() = default;
-    /// Fills the buffer as far as there is something left, and answers how far; 0 at the end.
+    /// Reads up to the buffer's size and returns the count; 0 at the end.
     virtual std::size_t Read(std::span<std::uint8_t> buffer) = 0;
     std::vector<std::uint8_t> ReadToEnd();
 };
 
-/// Bytes on their way to a file. They count as written once Close has returned.
+/// A stream of bytes to a file. They are durable once Close has returned.
 class OutputStream {
 public:
     virtual ~OutputStream() = default;
     virtual void Write(std::span<const std::uint8_t> bytes) = 0;
-    /// Brings everything to the disk. A stream that is dropped without it leaves an unfinished file.
+    /// Flushes and syncs to the disk. A stream that is dropped without Close leaves an unfinished file.
     virtual void Close() = 0;
 };
 
-/// The player's files. All calls are done when they return, also while the phone pauses or ends the game. Paths may
-/// have "\" for "/", and lie in the persistent folder unless they begin at the root. What fails throws FileError, a
-/// file that isn't there FileNotFound.
+/// The player's files. All calls are synchronous, so they also work while the phone pauses or ends the game. Paths may
+/// use "\" for "/", and relative ones lie in the persistent folder. Failures throw FileError, a missing file
+/// FileNotFound.
 namespace Files {
 
 /// Where saves and preferences live.
@@ -46,9 +46,9 @@ std::string FullPath(std::string_view path);
 
 bool Exists(std::string_view path);
 std::unique_ptr<InputStream> Open(std::string_view path);
-/// Empties a file that is there, and makes its folder. Only the player can read it.
+/// Creates or truncates a file, and creates its folder. Only the current user can read it.
 std::unique_ptr<OutputStream> Create(std::string_view path);
-/// The same, but what is in the file stays, and new bytes follow it.
+/// Like Create, but appends to an existing file.
 std::unique_ptr<OutputStream> Append(std::string_view path);
 std::vector<std::uint8_t> ReadAll(std::string_view path);
 void WriteAll(std::string_view path, std::span<const std::uint8_t> bytes);
@@ -57,7 +57,7 @@ std::string ReadText(std::string_view path);
 void WriteText(std::string_view path, std::string_view text);
 /// Does nothing when there is no such file.
 void Delete(std::string_view path);
-/// With `replace` the file takes the place of the other in one step: at every moment there is a good one.
+/// With `replace` the rename is atomic, so the target is a complete file at every moment.
 void Move(std::string_view from, std::string_view to, bool replace);
 /// With its parents.
 void MakeFolder(std::string_view path);
@@ -67,7 +67,7 @@ bool IsSafeName(std::string_view name);
 
 }  // namespace Files
 
-/// Packs what is written in the gzip format; closing it closes the other.
+/// Compresses with gzip into the given stream; closing it closes that stream too.
 std::unique_ptr<OutputStream> Gzip(std::unique_ptr<OutputStream> to);
 /// Throws FormatError for anything that isn't in that format, or ends too early.
 std::unique_ptr<InputStream> Gunzip(std::unique_ptr<InputStream> from);

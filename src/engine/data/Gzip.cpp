@@ -56,7 +56,7 @@ public:
                 _unpacker.next_in = _buffer.data();
                 _unpacker.avail_in = static_cast<uInt>(_from->Read(_buffer));
             }
-            // At the end of its input the library has nothing to do, and says so.
+            // At the end of its input zlib reports that it could make no progress.
             int result = inflate(&_unpacker, Z_NO_FLUSH);
             if (result != Z_OK && result != Z_STREAM_END) throw FormatError("A packed file is broken or cut off.");
             _isAtEnd = result == Z_STREAM_END;

@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    /// Where the next value belongs. Only the innermost list or object grows, so the places of the outer ones stay.
+    /// The slot for the next value. Only the innermost container grows, so pointers to the outer ones stay valid.
     DataValue& Place() {
         if (_next) return *std::exchange(_next, nullptr);
         return _open.empty() ? Document : _open.back()->As<DataValue::Array>()->emplace_back();

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-/// Bytes that can't stand in a quoted text as they are, or begin a character that has to be looked at.
+/// Bytes that must be escaped, or that begin a multi-byte character that must be checked.
 constexpr std::array<bool, 256> NeedsCare = [] {
     std::array<bool, 256> bytes{};
     for (int byte = 0; byte < 256; ++byte) bytes[byte] = byte < 0x20 || byte == '"' || byte == '\\' || byte >= 0x80;
@@ -95,7 +95,7 @@ struct Writer {
     }
 };
 
-/// About as long as the text will be, so that it needn't move while it grows.
+/// An estimate of the output's length, to reserve memory.
 std::size_t LengthOf(const DataValue& value) {
     constexpr std::size_t Number = 8;
     std::size_t length = Number;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Small values that the player's device keeps under a name. They live in memory and reach the disk when the game
-/// pauses or ends, or at once with Flush: after a change that must not be lost.
+/// Small named values on the player's device. They are kept in memory and written when the game pauses or ends; call
+/// Flush after a change that must not be lost.
 namespace Preferences {
 
 bool Has(std::string_view key);

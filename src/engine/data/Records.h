@@ -9,14 +9,14 @@
 
 namespace engine {
 
-/// A record of a registered type, so that whoever stores it needs no more than its header.
+/// A type-erased pointer to a record of a registered type, so that storage code needs only the record's header.
 struct RecordAddress {
     void* Record;
     const std::type_info& Type;
 
     template <class T>
     explicit RecordAddress(T& record) : Record(const_cast<std::remove_const_t<T>*>(&record)), Type(typeid(record)) {
-        // The whole object counts, not the base through which it is seen.
+        // The most derived object is stored, not the base through which it is passed.
         if constexpr (std::is_polymorphic_v<T>) Record = const_cast<void*>(dynamic_cast<const void*>(&record));
     }
 };

@@ -19,7 +19,7 @@ struct Registry {
     std::map<std::string, const std::type_info*, std::less<>> aliases;
 };
 
-/// Filled before main, by the registrations of all source files.
+/// Filled before main, by the static registrations of all source files.
 Registry& All() {
     static Registry registry;
     return registry;
@@ -51,7 +51,7 @@ const TypeInfo& Get(const std::type_info& type) {
 
 bool IsA(const std::type_info& type, const std::type_info& base) {
     if (type == base) return true;
-    // The bases, as the compiler notes them for dynamic_cast.
+    // The base classes, from the compiler's run-time type information.
     if (auto single = dynamic_cast<const abi::__si_class_type_info*>(&type)) return IsA(*single->__base_type, base);
     if (auto several = dynamic_cast<const abi::__vmi_class_type_info*>(&type))
         for (unsigned i = 0; i < several->__base_count; ++i)

@@ -42,7 +42,7 @@ struct TypeInfo {
     std::string FullName;  ///< "game::GridShelf"
 };
 
-/// Where the object begins, whatever base it is seen through: what its RecordType reads, writes and copies.
+/// The address of the most derived object, which its RecordType reads, writes and copies.
 inline void* WholeOf(Object& object) { return dynamic_cast<void*>(&object); }
 inline const void* WholeOf(const Object& object) { return dynamic_cast<const void*>(&object); }
 
@@ -67,7 +67,7 @@ bool AddAlias(std::string_view alias, const std::type_info& type);
 
 }  // namespace Types
 
-/// Reads off a type what TypeInfo wants to know. Component lets it see its protected hooks.
+/// Derives a TypeInfo from a type at compile time. It is a friend of Component, to see the protected hooks.
 template <class T>
 struct TypeFacts {
     static TypeInfo All() {
@@ -80,7 +80,7 @@ struct TypeFacts {
     }
 
 private:
-    // An inherited hook still has the type of Component's own; one that can't be seen was overridden.
+    // An inherited hook has the type of Component's own; an inaccessible one was overridden.
 #define HAS_HOOK(Hook, ...) \
     (!requires { requires std::is_same_v<decltype(&T::Hook), void (Component::*)(__VA_ARGS__)>; })
     static void AddComponentFacts(TypeInfo& info) {

@@ -127,7 +127,7 @@ long InputControl::LastUse() const {
     return use == devices->lastUses.end() ? 0 : use->second;
 }
 
-// What happens. In each event the position comes before the contact, for whoever reads it on being called.
+// Device events. Each one updates the position before the contact, since contact handlers read the position.
 
 static void Move(InputControl control) {
     Use(control);

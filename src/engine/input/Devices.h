@@ -25,7 +25,7 @@ const Touch* Find(int id);
 
 }  // namespace Touches
 
-/// The keys that are pressed, whatever input actions are switched off. They have the code of their character: 100 is D.
+/// The pressed keys, also while input actions are disabled. A key's code is that of its lower-case character: 100 is D.
 class Keyboard {
 public:
     /// None when there is no keyboard.
@@ -37,7 +37,7 @@ public:
     bool IsShiftPressed() const;
     bool IsCtrlPressed() const;
     bool IsAltPressed() const;
-    /// What was written in this frame.
+    /// The text typed in this frame.
     const std::string& Typed() const;
 };
 
@@ -75,8 +75,8 @@ bool IsOpen();
 
 }  // namespace ScreenKeyboard
 
-/// Where the devices report what happened, in its order: the window for the player, a script for a test. The next frame
-/// begins by taking it in.
+/// The queue of device events, filled by the window or by a test. It is processed in order at the start of the next
+/// frame.
 namespace DeviceInput {
 
 void MoveMouse(Vector2 position);

@@ -76,7 +76,7 @@ public:
         pointer.data.TouchId = id + 1;
         pointer.data.PressCamera = hit.Camera;
         pointer.data.Pressed = hit.Object;
-        // Handlers may switch everything off, this pointer included: it is copied before it is shown around.
+        // A handler may disable input and erase this pointer, so its data is copied first.
         PointerData data = pointer.data;
         pointer.click = Pointer::HandlerOf(hit.Object, Pointer::Kind::Click);
         pointer.drag = Pointer::HandlerOf(hit.Object, Pointer::Kind::Drag);

@@ -11,7 +11,7 @@ class Camera;
 class InputAction;
 class PointerTracker;
 
-/// Turns fingers and the mouse into pointer events for what lies under them. One is current: the first that works.
+/// Turns touches and the mouse into pointer events for the objects under them. The first working one is current.
 class EventSystem : public Component {
 public:
     EventSystem();
@@ -28,8 +28,7 @@ public:
     };
     static Hit HitAt(Vector2 screenPoint);
 
-    /// Without it no pointer is heard. It is one of the enabled actions, so that whoever switches all of them off also
-    /// stops the user interface.
+    /// Pointer events need this action. Disabling all input actions therefore also disables the user interface.
     InputAction& Pointing() { return *_pointing; }
     PointerTracker& Pointers() { return *_pointers; }
 

@@ -27,7 +27,8 @@ public:
     InputAction(std::string name, std::string control);
     ~InputAction() override;
 
-    // A press begins, is performed at once, and is cancelled when it ends. A value is performed with every change.
+    // A button action begins and is performed on the press, and is cancelled on the release. A value action is
+    // performed on every change.
     Event<InputAction&> Begun;
     Event<InputAction&> Performed;
     Event<InputAction&> Cancelled;
@@ -36,7 +37,7 @@ public:
 
     bool IsEnabled() const { return _isEnabled; }
     void Enable();
-    /// A press ends with it. What is still held when the action is enabled again begins nothing.
+    /// Ends a running press. A control that is still held when the action is enabled again starts no new press.
     void Disable();
 
     bool IsPressed() const { return _isPressed; }
@@ -114,10 +115,10 @@ public:
     InputActionMap& FindMap(std::string_view nameOrId) const;
     InputAction& Find(std::string_view nameOrId) const;
 
-    /// Only bindings whose path begins so are heard: "<Keyboard>"; empty: all.
+    /// Only bindings whose path has this prefix are active: "<Keyboard>"; empty: all.
     const std::string& BindingMask() const { return _mask; }
     void SetBindingMask(std::string mask);
-    /// Only these devices are heard: "Keyboard", "Mouse"; none given: all.
+    /// Only these devices are listened to: "Keyboard", "Mouse"; empty: all.
     const std::vector<std::string>& Devices() const { return _devices; }
     void SetDevices(std::vector<std::string> devices);
 

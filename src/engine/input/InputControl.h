@@ -20,11 +20,11 @@ struct InputControl {
 
     /// Where it is now, in pixels: for a key or button, the place of the mouse.
     Vector2 Position() const;
-    /// Counts up with every use of any control, so that the larger one was used later; 0: not yet.
+    /// A sequence number of the control's last use, larger for later ones; 0 if never used.
     long LastUse() const;
 };
 
-/// Hands what the devices have reported to whoever listens, one event after another.
+/// Dispatches device events to the input actions, one at a time.
 namespace InputDispatch {
 
 void Moved(InputControl control);
@@ -33,7 +33,7 @@ void Released(InputControl control);
 
 }  // namespace InputDispatch
 
-/// The same for pointers, which become events of the user interface.
+/// Dispatches pointer events to the event system.
 namespace PointerInput {
 
 constexpr int mouse = -1;

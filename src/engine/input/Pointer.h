@@ -16,14 +16,14 @@ struct PointerData {
     int PointerId = -1;        ///< the mouse is -1, touches count up from 0
     int TouchId = 0;           ///< as the touch list names it; 0 for the mouse
     Ref<Camera> PressCamera;   ///< through which the pressed object was seen; none for overlays
-    Ref<SceneObject> Pressed;  ///< what lay under the press, not who handles it
-    bool Dragged = false;      ///< a click that was a drag can be refused
+    Ref<SceneObject> Pressed;  ///< the object under the press, which may differ from the handler
+    bool Dragged = false;      ///< lets a handler ignore a click that ended a drag
     int ClickCount = 0;        ///< clicks in a row, at most 0.3 s apart
     bool Used = false;         ///< for handlers to tell each other; cleared before each frame's events
 };
 
-// What a component can take of pointers. An event goes to the nearest object, upwards from the place that was hit, that
-// has a handler of its kind, and there to all of them.
+// The pointer interfaces of components. An event bubbles up from the hit object to the first one with a handler of its
+// kind, and goes to all handlers on that object.
 
 class IPointerDown {
 public:
@@ -32,7 +32,7 @@ public:
 protected:
     ~IPointerDown() = default;
 };
-/// Comes to the object that got the press, wherever the finger is by then.
+/// Sent to the object that got the press, wherever the finger is by then.
 class IPointerUp {
 public:
     virtual void OnPointerUp(PointerData& pointer) = 0;
@@ -48,7 +48,7 @@ public:
 protected:
     ~IPointerClick() = default;
 };
-/// A press that may become a drag: what still moves can stop now.
+/// A press that may become a drag; scroll views stop their inertia on it.
 class IPotentialDrag {
 public:
     virtual void OnPotentialDrag(PointerData& pointer) = 0;

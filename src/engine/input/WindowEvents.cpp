@@ -81,7 +81,7 @@ void ReportWheel(const SDL_MouseWheelEvent& event) {
 void ReportKey(const SDL_KeyboardEvent& event) {
     const int key = KeyOf(event.keysym.sym);
     const bool isDown = event.type == SDL_KEYDOWN;
-    // A held key repeats itself for whoever edits a text.
+    // Key repeat is passed on as new presses, for text fields.
     if (event.repeat) DeviceInput::PressKey(key, false);
     if (key != 0) DeviceInput::PressKey(key, isDown);
     if (isDown && key == 'v' && (event.keysym.mod & KMOD_CTRL)) {
@@ -91,7 +91,7 @@ void ReportKey(const SDL_KeyboardEvent& event) {
     }
 }
 
-/// A phone may take the processor away as soon as it has told of the pause: it is heard inside the notification.
+/// A phone may suspend the process right after its pause event, so the event is handled in the watch callback.
 int HearSystem(void*, SDL_Event* event) {
     if (event->type == SDL_APP_WILLENTERBACKGROUND) Engine::Pause(true);
     if (event->type == SDL_APP_DIDENTERFOREGROUND) Engine::Pause(false);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Offers what the camera on its object sees to touches that no canvas takes: the nearest collider on the chosen
+/// Raycasts from its object's camera for touches that no canvas takes, and hits the nearest collider on the chosen
 /// layers.
 class WorldRaycaster : public Component {
 public:

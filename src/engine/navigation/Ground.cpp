@@ -21,9 +21,9 @@ namespace engine {
 
 namespace {
 
-// The mesh is made from a relief of small cells, which is cut where the figure wouldn't fit.
+// Recast builds the mesh from a heightfield of small cells, eroded by the agent's radius.
 constexpr float cell = 0.2f;
-constexpr float cellHeight = 0.025f;  ///< how exactly characters stand; the figure may be 255 of them high
+constexpr float cellHeight = 0.025f;  ///< vertical precision; an agent may be at most 255 cells high
 constexpr float highestStep = 0.6f;
 constexpr float steepest = 45;
 constexpr int tileCells = 64;
@@ -62,7 +62,7 @@ const dtQueryFilter& Filter() {
 
 }  // namespace
 
-/// A surface as it was built in.
+/// A surface as it was at the last build.
 struct Ground::Piece {
     const NavSurface* surface;
     std::vector<Vector3> outline;
@@ -110,7 +110,7 @@ private:
                              static_cast<int>(highestStep / cellHeight));
     }
     void AddOutline(rcContext& context, rcHeightfield& relief) const {
-        // The plane of the outline, which may lean: its normal sums up over all corners.
+        // The plane of the outline, which may be tilted, by Newell's method.
         Vector3 normal;
         for (std::size_t i = 0; i < points.size(); ++i)
             normal += Cross(points[i] - points[0], points[(i + 1) % points.size()] - points[0]);
@@ -151,7 +151,7 @@ struct Ground::Link {
     bool operator==(const Link&) const = default;
 };
 
-/// Where an obstacle keeps the middle of a figure away.
+/// An obstacle's footprint, grown by the agent's radius.
 struct Ground::Hole {
     const NavObstacle* obstacle;
     Vector3 center, size;
@@ -207,7 +207,7 @@ Ground& Ground::Now() {
 }
 
 void Ground::Renew() {
-    // Scenes bring surfaces, and they stay where they are: when they change, all is new.
+    // Surfaces change only with scenes, so a change rebuilds the whole mesh.
     const bool hasNewPieces = RenewPieces(), hasNewLinks = RenewLinks();
     std::vector<Tile> tiles = RenewHoles();
     if (hasNewPieces || hasNewLinks) {

@@ -13,30 +13,29 @@ class dtNavMeshQuery;
 
 namespace engine {
 
-/// Where characters can walk: a mesh made of all surfaces and links, less the holes of the obstacles. It is divided
-/// into square tiles, and an obstacle that comes or goes renews only its own.
+/// The navigation mesh: all surfaces and links, less the holes of carving obstacles. It is tiled, so that a changed
+/// obstacle rebuilds only its own tiles.
 class Ground {
 public:
-    // The figure that it is made for.
+    // The size of the agent that the mesh is built for.
     static constexpr float Radius = 0.8f;
     static constexpr float Height = 6;
 
-    /// By the present places of everything.
+    /// The mesh, brought up to date with all surfaces and obstacles.
     static Ground& Now();
     Ground();
     ~Ground();
     Ground(const Ground&) = delete;
     Ground& operator=(const Ground&) = delete;
 
-    /// Another number after every change.
+    /// Increases with every change.
     int Version() const { return _version; }
     /// Points up to two radii beside the mesh and a height above or below it count as on it.
     std::optional<Vector3> Nearest(const Vector3& point) const;
 
-    /// From the point on the mesh that is nearest to the start, to the one nearest to the end. Without corners when no
-    /// way leads all along.
+    /// A path between the mesh points nearest to both ends. It has no corners when there is no complete path.
     NavPath FindPath(const Vector3& from, const Vector3& to) const;
-    /// Towards a point, and along the rim where that blocks the way.
+    /// Moves towards a point, sliding along the mesh's edge where that blocks the way.
     Vector3 Slide(const Vector3& from, const Vector3& to) const;
     bool IsStraightWay(const Vector3& from, const Vector3& to) const;
     NavTriangles Triangles() const;

@@ -126,7 +126,7 @@ void NavAgent::GoAlong(float length) {
 void NavAgent::GoAround(const Vector3& step) {
     const Ground& ground = Ground::Now();
     Put(ground.Slide(NextPosition(), NextPosition() + step));
-    // Beside its path it need not touch every corner.
+    // An agent that has left its path to avoid others may cut corners.
     while (_next + 1 < _path.Corners.size() && !_path.Corners[_next].BeginsLink &&
            ground.IsStraightWay(NextPosition(), _path.Corners[_next + 1].Point))
         ++_next;
@@ -180,7 +180,7 @@ Vector3 NavAgent::Avoid(const Vector3& wanted) const {
         if (other != this) mind(other->NextPosition(), other->Radius, other->_velocity);
     for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All()) {
         if (obstacle->Carves) continue;
-        // A row of circles from end to end.
+        // The box is approximated by a row of circles.
         const Transform& place = obstacle->GetTransform();
         const Vector3 x = place.VectorToWorld({obstacle->Size.x / 2, 0, 0}),
                       z = place.VectorToWorld({0, 0, obstacle->Size.z / 2});

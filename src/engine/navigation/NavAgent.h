@@ -14,8 +14,7 @@ namespace engine {
 enum class Avoidance { None, Low, Medium, High };
 ENUM_NAMES(Avoidance, None, Low, Medium, High)
 
-/// Walks its object over the ground. Every walk ends: at its point, when no way leads there any more, or when it is
-/// told to.
+/// Moves its object over the navigation mesh. A walk ends on arrival, when the path is lost, or with ClearPath.
 class NavAgent final : public Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -26,16 +25,16 @@ public:
     float Radius = 0.8f;  ///< for keeping clear of others; the ground is the same for all
     float Height = 6;
     engine::Avoidance Avoidance = engine::Avoidance::High;
-    // Off, it walks on without its object, for whoever reads NextPosition and Velocity.
+    // When off, the agent moves without its object; read NextPosition and Velocity instead.
     bool UpdatesPosition = true;
     bool UpdatesRotation = true;
     /// Crosses links by itself, in a straight line. Otherwise it waits at a link for CompleteLink, and meanwhile leaves
     /// its object alone.
     bool CrossesLinks = true;
 
-    /// None when no way leads to the point.
+    /// None when there is no path to the point.
     std::optional<NavPath> FindPath(const Vector3& point) const;
-    /// Sets out at once; HasPath tells whether there is a way and it is still on it.
+    /// Starts moving at once; HasPath tells whether a path was found and the agent is still on it.
     void SetDestination(const Vector3& point);
     void ClearPath();
     bool HasPath() const { return _next < _path.Corners.size(); }
@@ -77,7 +76,7 @@ private:
     Vector3 _position;  ///< its own, while it doesn't move the object
     Vector3 _velocity;
     bool _isOnLink = false;
-    // Whoever gets no nearer for a second stops caring for others; if that doesn't help either, the walk ends.
+    // An agent that gets no nearer for a second stops avoiding others; after another second the walk ends.
     float _nearest = 0;
     float _idleTime = 0;
     bool _isStubborn = false;

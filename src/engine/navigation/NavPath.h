@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A way that leads all along, over walkable ground and links.
+/// A complete path over the navigation mesh and its links.
 struct NavPath {
     struct Corner {
         Vector3 Point;

@@ -38,8 +38,8 @@ class NavObstacle final : public Component {
 public:
     Vector3 Center;
     Vector3 Size = Vector3::One;
-    /// Cuts a hole into the ground, so that a path leads past it or, at a closed door, there is none. Others are only
-    /// steered around.
+    /// Carves a hole into the mesh, so that paths go around it or, at a closed door, don't exist. Other obstacles are
+    /// only avoided locally.
     bool Carves = false;
 
 protected:

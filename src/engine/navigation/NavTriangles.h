@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// All walkable ground as it is now, for a picture of it.
+/// The triangles of the navigation mesh, for a debug view.
 struct NavTriangles {
     std::vector<Vector3> Vertices;
     std::vector<int> Indices;  ///< three for each triangle

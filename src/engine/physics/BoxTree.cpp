@@ -8,7 +8,7 @@ static BoxTree::Box Around(const BoxTree::Box& a, const BoxTree::Box& b) {
     return {Min(a.Min, b.Min), Max(a.Max, b.Max)};
 }
 
-/// Half the surface: how likely a search is to meet the box.
+/// Half the surface area: the cost of a node in the surface area heuristic.
 static float SizeOf(const BoxTree::Box& box) {
     const Vector3 size = box.Max - box.Min;
     return size.x * size.y + size.y * size.z + size.z * size.x;
@@ -46,7 +46,7 @@ void BoxTree::Move(int handle, const Box& box) {
 }
 
 int BoxTree::BestNeighbour(const Box& box) const {
-    // Downwards, as long as a child costs less growth than to pair with the whole.
+    // Descends while inserting below a child costs less than pairing with this node.
     int at = _root;
     while (!_nodes[at].IsLeaf()) {
         const Node& node = _nodes[at];
@@ -120,7 +120,7 @@ int BoxTree::Balance(int index) {
     const auto [a, b] = _nodes[index].children;
     const int lean = HeightOf(b) - HeightOf(a);
     if (std::abs(lean) < 2) return index;
-    // The higher child takes this node's place, and this node the place of its lower grandchild.
+    // An AVL rotation: the taller child takes this node's place, and this node the place of its shorter child.
     const int high = lean > 0 ? b : a;
     const int above = _nodes[index].parent;
     const int lower = HeightOf(_nodes[high].children[0]) > HeightOf(_nodes[high].children[1]);

@@ -9,8 +9,7 @@
 
 namespace engine {
 
-/// Finds those of many axis-aligned boxes that an area or a ray meets, without looking at the others. Boxes come, go
-/// and move one at a time.
+/// A dynamic bounding-volume hierarchy of axis-aligned boxes, for overlap and ray queries.
 class BoxTree {
 public:
     struct Box {
@@ -23,20 +22,20 @@ public:
         }
     };
 
-    /// Answers the box's handle; `value` is what the searches tell of it.
+    /// Returns the box's handle; queries report the box by `value`.
     int Insert(const Box& box, int value);
     void Remove(int handle);
     void Move(int handle, const Box& box);
     void Clear() { *this = {}; }
 
-    /// Calls `visit(value)` for each box that meets the area, until it answers false.
+    /// Calls `visit(value)` for each box that overlaps the area, until it returns false.
     template <class Visit>
     void Search(const Box& area, Visit&& visit) const {
         Walk([&](const Node& node) { return node.box.Meets(area); }, visit);
     }
 
-    /// Calls `visit(value, length)` for the boxes on the way, roughly the nearest first. It answers how much of the ray
-    /// is still of interest.
+    /// Calls `visit(value, length)` for the boxes along the ray, roughly nearest first. `visit` returns the ray length
+    /// that is still of interest.
     template <class Visit>
     void Along(const Ray& ray, float length, Visit&& visit) const {
         if (_root < 0) return;
@@ -67,14 +66,14 @@ public:
     }
 
 private:
-    /// Far more than a balanced tree of all the memory's boxes would need.
+    /// The traversal stack; far deeper than any balanced tree can be.
     static constexpr int Depth = 64;
 
     struct Node {
         Box box;
         int parent = -1;
         std::array<int, 2> children{-1, -1};
-        int value = 0;  ///< of an inner node: the height of what hangs below
+        int value = 0;  ///< for an inner node: the height of its subtree
         bool IsLeaf() const { return children[0] < 0; }
     };
 
@@ -84,8 +83,7 @@ private:
         for (int axis = 0; axis < 3; ++axis) {
             float a = (box.Min[axis] - origin[axis]) * perDistance[axis];
             float b = (box.Max[axis] - origin[axis]) * perDistance[axis];
-            // Along a side that the ray only touches, these are not numbers, and the comparisons leave the range as it
-            // is.
+            // For a ray that grazes a side these are NaN, and the comparisons leave the range unchanged.
             if (a > b) std::swap(a, b);
             if (a > in) in = a;
             if (b < out) out = b;
@@ -123,7 +121,7 @@ private:
 
     std::vector<Node> _nodes;
     int _root = -1;
-    int _free = -1;  ///< the first of a chain through `parent`
+    int _free = -1;  ///< head of the free list, linked through `parent`
 };
 
 }  // namespace engine

@@ -111,7 +111,7 @@ namespace {
 
 using SharedTriangles = std::shared_ptr<const TriangleSet>;
 
-/// The triangles of a mesh, and of its hull, for all who use it.
+/// The triangles of a mesh and of its convex hull, shared by all colliders that use the mesh.
 SharedTriangles TrianglesOf(const Mesh& mesh, bool asHull) {
     static StaticState<std::map<std::pair<std::int32_t, bool>, std::weak_ptr<const TriangleSet>>> known;
     auto& shared = (*known)[{mesh.Id(), asHull}];

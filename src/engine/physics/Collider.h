@@ -13,37 +13,36 @@ class Mesh;
 struct Shape;
 class TriangleSet;
 
-/// A body that rays hit, areas overlap and falling things land on. It stands where its object stands, and its measures,
-/// which are those of its object's own space, grow with the object. It counts from the moment its object is active,
-/// even before its own Awake.
+/// A shape for ray casts, overlap queries and collisions. Its dimensions are local, and scale with its object. It takes
+/// part as soon as its object is active, even before its own Awake.
 class Collider : public Component {
 public:
-    /// Shared with others. None rubs and bounces like a new material, but blocks sight.
+    /// Shared. Without one it has default friction and bounce, and blocks sight.
     Asset<PhysicsMaterial> Material;
 
-    /// A trigger holds nothing up: it marks a place, or tells OnTriggerEnter and OnTriggerLeave who is in it.
+    /// A trigger doesn't collide: it marks a place, or reports contacts to OnTriggerEnter and OnTriggerLeave.
     bool IsTrigger() const { return _isTrigger; }
     void SetTrigger(bool isTrigger);
 
-    /// The world box around it; empty while it is switched off or inactive.
+    /// The world-space bounding box; empty while disabled or inactive.
     engine::Bounds Bounds() const;
     /// The point itself when it is inside.
     Vector3 ClosestPoint(const Vector3& point) const;
 
-    /// Its body as it stands now.
+    /// Its current shape in world space.
     virtual Shape WorldShape() const = 0;
 
 protected:
     Collider() = default;
     ~Collider() override;
     void OnPresenceChanged() final;
-    /// To be called after a measure was written.
+    /// Call after changing a dimension.
     void Changed();
 
 private:
     friend class ColliderIndex;
     bool _isTrigger = false;
-    int _entry = -1;  ///< in the ColliderIndex; none while it doesn't count
+    int _entry = -1;  ///< in the ColliderIndex; -1 while it is disabled or inactive
 
     FIELDS(Collider, Material, _isTrigger)
 };
@@ -103,8 +102,7 @@ private:
     FIELDS(CapsuleCollider, _center, _radius, _height, _direction)
 };
 
-/// The triangles of a model. Only their fronts count, and there is nothing inside, unless it is a solid: that is all
-/// that a cloth pulled tight around the model would enclose.
+/// The triangles of a model: a one-sided surface without an inside or, as a solid, the model's convex hull.
 class MeshCollider final : public Collider {
 public:
     /// None: the mesh that the object shows.

@@ -43,7 +43,7 @@ void ColliderIndex::Add(Collider& collider) {
 }
 
 void ColliderIndex::Remove(Collider& collider) {
-    // Its object stays followed: another collider may be on it, and this one may come back.
+    // Its transform stays tracked: the object may have another collider, and this one may be enabled again.
     Entry& entry = _entries[collider._entry];
     if (entry.leaf >= 0) _tree.Remove(entry.leaf);
     entry = {};

@@ -9,8 +9,7 @@
 
 namespace engine {
 
-/// All colliders that count, each at its present place. What moves is only noted; it is put in its new place when
-/// somebody asks.
+/// The broad phase: all active colliders in a box tree. Moves are only noted, and applied at the next query.
 class ColliderIndex {
 public:
     struct Entry {
@@ -20,21 +19,21 @@ public:
         bool isTrigger = false;
         bool isStale = false;
         int leaf = -1;
-        std::uint64_t version = 0;  ///< that of the index when this place last changed
+        std::uint64_t version = 0;  ///< the index's version when this entry last changed
     };
 
     /// Up to date.
     static const ColliderIndex& Now();
-    /// Its flags, layer or measures have changed, or it has ended.
+    /// Call when the collider's flags, layer or dimensions have changed, or it was destroyed.
     static void Changed(Collider& collider);
 
     int NumberOf(const Collider& collider) const;
     const Entry& EntryOf(const Collider& collider) const { return _entries[NumberOf(collider)]; }
     const std::vector<Entry>& All() const { return _entries; }
-    /// Another number after every change.
+    /// Increases with every change.
     std::uint64_t Version() const { return _version; }
 
-    /// Calls `visit(entry)` for those that overlap the body, in no order, until it answers false.
+    /// Calls `visit(entry)` for the colliders that overlap the shape, in any order, until it returns false.
     template <class Visit>
     void Overlapping(const Shape& body, std::uint32_t layers, Triggers triggers, Visit&& visit) const {
         _tree.Search(body.Around(), [&](int index) {
@@ -42,8 +41,8 @@ public:
             return !Fits(entry, layers, triggers) || !Overlap(body, entry.shape) || visit(entry);
         });
     }
-    /// Calls `visit(entry, distance)` for those that the ray meets. It answers how much of the ray is still of
-    /// interest.
+    /// Calls `visit(entry, distance)` for the colliders that the ray hits. `visit` returns the ray length that is still
+    /// of interest.
     template <class Visit>
     void Along(const Ray& ray, float length, std::uint32_t layers, Triggers triggers, Visit&& visit) const {
         _tree.Along(ray, length, [&](int index, float rest) {

@@ -8,11 +8,11 @@ namespace engine {
 
 namespace {
 
-/// For who wants the depth itself. Everyone else names what would be enough, and is told as soon as it is certain
-/// whether the depth is more. No number compares with this one, so nothing stops early.
+/// Asks for the exact depth. Other callers pass a threshold, and get an answer as soon as it is certain which side of
+/// it the depth is on. NaN compares false with everything, so nothing stops early.
 constexpr double Exactly = std::numeric_limits<double>::quiet_NaN();
 
-/// Twice the precision: a depth is the small difference of large numbers.
+/// Double precision, since a depth is a small difference of large numbers.
 struct Point {
     double x = 0, y = 0, z = 0;
 
@@ -34,10 +34,10 @@ Point Cross(const Point& a, const Point& b) {
 
 // ---- Boxes ----
 
-/// Two boxes are parted along a side of one of them, or across an edge of each.
+/// SAT: two boxes are separated along a face normal of one of them, or along the cross product of two edges.
 double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
     const Point apart = Point(b.Center) - Point(a.Center);
-    double turn[3][3], size[3][3], way[3];  // b's directions seen from a
+    double turn[3][3], size[3][3], way[3];  // b's axes in a's frame
     for (int i = 0; i < 3; ++i) {
         way[i] = Dot(apart, a.Edges[i]);
         for (int j = 0; j < 3; ++j) {
@@ -61,7 +61,7 @@ double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
         const int i1 = (i + 1) % 3, i2 = (i + 2) % 3;
         for (int j = 0; j < 3; ++j) {
             const double length = std::hypot(turn[i1][j], turn[i2][j]);
-            if (length < 1e-4) continue;  // parallel edges: the sides have told it
+            if (length < 1e-4) continue;  // parallel edges: the face normals cover this case
             const int j1 = (j + 1) % 3, j2 = (j + 2) % 3;
             const double reach =
                 ha[i1] * size[i2][j] + ha[i2] * size[i1][j] + hb[j1] * size[i][j2] + hb[j2] * size[i][j1];
@@ -73,8 +73,8 @@ double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
 
 // ---- Any two cores ----
 
-/// All differences between a point of one core and a point of the other. The cores meet when 0 is among them, and its
-/// distance to the outside is their depth.
+/// The Minkowski difference of two cores. They intersect when it contains the origin, and the origin's distance to its
+/// surface is the penetration depth.
 struct Differences {
     const Shape& a;
     const Shape& b;
@@ -86,14 +86,15 @@ struct Differences {
     }
 };
 
-/// One to four of the differences: a point, line, triangle or tetrahedron.
+/// GJK's simplex: a point, line, triangle or tetrahedron of the Minkowski difference.
 struct Simplex {
     std::array<Point, 4> points;
     int count = 0;
 
     void Add(const Point& point) { points[count++] = point; }
 
-    /// The point nearest to 0; what doesn't help to span it is dropped. A tetrahedron around 0 stays whole.
+    /// The point nearest to the origin; vertices that don't support it are dropped. A tetrahedron around the origin
+    /// stays whole.
     Point Nearest() {
         if (count == 4 && HasZeroInside()) return {};
         const Simplex whole = *this;
@@ -142,8 +143,8 @@ private:
 
 constexpr double Precise = 1e-6;
 
-/// How far the cores are apart; 0 when they meet, and then the simplex holds 0. It stops once they are known to be
-/// farther apart than `reach`.
+/// GJK: the distance between the cores, or 0 when they intersect, and then the simplex contains the origin. Stops early
+/// once the distance is known to exceed `reach`.
 double Apart(const Differences& differences, double reach, Simplex& simplex) {
     Point nearest = differences.apart;
     if (Dot(nearest, nearest) == 0) nearest = {1, 0, 0};
@@ -166,7 +167,7 @@ double Apart(const Differences& differences, double reach, Simplex& simplex) {
     return nearest.Length();
 }
 
-/// Blows a simplex up to a tetrahedron; false when the differences are flat.
+/// Extends a simplex to a tetrahedron; false when the Minkowski difference is flat.
 bool GiveVolume(const Differences& differences, Simplex& simplex) {
     auto& p = simplex.points;
     auto tryTo = [&](const Point& direction, auto&& distance) {
@@ -198,7 +199,7 @@ bool GiveVolume(const Differences& differences, Simplex& simplex) {
     return simplex.count == 4;
 }
 
-/// Grows a solid inside the differences until the side that is nearest to 0 is a side of theirs, too.
+/// EPA: expands a polytope inside the Minkowski difference to find the penetration depth.
 class Expansion {
 public:
     Expansion(const Differences& differences, const Simplex& start) : _differences(differences) {
@@ -237,9 +238,9 @@ private:
         _sides[_sideCount++] = {{a, b, c}, normal * (1 / length), Dot(normal, _corners[a]) / length};
     }
 
-    /// Replaces all sides that the point sees by new ones between it and their rim; false when there is no room.
+    /// Replaces the faces visible from the point by a fan from it to their horizon; false when the face list is full.
     bool Include(const Point& point) {
-        // Sides in whose plane it lies go as well, or new ones could be without area.
+        // Coplanar faces are removed too; otherwise new faces could be degenerate.
         constexpr double InPlane = 1e-10;
         std::array<std::array<int, 2>, 3 * MostSides> rim;
         int rimCount = 0;
@@ -247,7 +248,7 @@ private:
             if (Dot(side.normal, point - _corners[side.corners[0]]) < -InPlane) return false;
             for (int i = 0; i < 3; ++i) {
                 const std::array edge{side.corners[i], side.corners[(i + 1) % 3]}, back{edge[1], edge[0]};
-                // Between two sides that both go there is no rim.
+                // An edge between two removed faces is not on the horizon.
                 const auto end = rim.begin() + rimCount, shared = std::find(rim.begin(), end, back);
                 if (shared == end)
                     rim[rimCount++] = edge;
@@ -283,7 +284,7 @@ double BetweenConvex(const Shape& a, const Shape& b, double enough) {
 double Between(const Shape& a, const Shape& b, double enough) {
     if (a.IsConvex() && b.IsConvex()) return BetweenConvex(a, b, enough);
     if (a.IsConvex()) return Between(b, a, enough);
-    // A surface is as deep in something as the deepest of its triangles.
+    // The depth of a triangle mesh is that of its deepest triangle.
     double depth = 0;
     a.TrianglesNear(b.Around(), [&](const Shape& triangle) {
         depth = std::max(depth, Between(triangle, b, enough));

@@ -7,14 +7,14 @@
 
 namespace engine {
 
-/// Ties the body beside it to another, as an arm hangs on its shoulder. How far the two may turn is measured from how
-/// they stand when the joint wakes, or is given another body.
+/// A swing-twist joint between its object's body and another, like a shoulder. The limits are relative to the pose when
+/// the joint wakes or gets another body.
 class Joint final : public Component {
 public:
     using Companions = TypeList<RigidBody>;
 
-    Ref<RigidBody> Other;  ///< none: it hangs where it is
-    // The common point, seen from each of the two objects.
+    Ref<RigidBody> Other;  ///< none: fixed to the world
+    // The pivot, in the local space of each of the two objects.
     Vector3 Anchor;
     Vector3 OtherAnchor;
     Vector3 Axis = Vector3::Up;  ///< along the limb
@@ -27,7 +27,7 @@ protected:
 
 private:
     friend class FallingBodies;
-    /// How this object stands when nothing pulls at it, seen from the other.
+    /// The rest rotation of this object relative to the other.
     const Quaternion& Rest();
 
     Quaternion _rest;

@@ -38,7 +38,7 @@ void Meetings<T>::Tell(T& side, T& other, bool entered) {
     if (!side.IsWorking()) return;
     const auto present = side.Owner().Components();
     for (Component* component : std::vector(present.begin(), present.end())) {
-        // Disabled ones are told as well: who counts its visitors would lose count.
+        // Disabled components are notified too; otherwise one that counts its contacts would lose count.
         if (!IsHeardBy(component->Type()) || !component->IsAwake() || component->IsDestroyed()) continue;
         Guarded(component->Type().Name + (entered ? " meets " : " leaves ") + other.Name(),
                 [&] { Call(*component, other, entered); });
@@ -70,7 +70,7 @@ void Meetings<T>::Renew(std::vector<Pair> now) {
     }
     for (const Pair& pair : entered) {
         const auto& [a, b] = pair;
-        // What was just told may have ended one of them.
+        // The previous handler may have destroyed one of them.
         if (!a || !b || !a->IsWorking() || !b->IsWorking()) continue;
         _together.insert(std::upper_bound(_together.begin(), _together.end(), pair, isBefore), pair);
         Tell(*a, *b, true);
@@ -103,22 +103,21 @@ struct StandingRect {
 struct State {
     Meetings<Collider> colliders;
     Meetings<RectTrigger> rects;
-    // As they were at the last check: in a still room there is nothing to do.
+    // The index's version at the last check, so that a still scene costs nothing.
     std::uint64_t version = 0;
     std::vector<Collider*> heard;
     std::vector<StandingRect> standing;
 };
 StaticState<State> state;
 
-/// The colliders beside which somebody wants to be told. All others, such as hundreds of places for things, cost
-/// nothing.
+/// The colliders on objects with a trigger handler. All others, such as hundreds of shelves, cost nothing.
 std::vector<Collider*> HeardColliders() {
     std::vector<Collider*> heard;
     const SceneObject* last = nullptr;
     for (const Component* hearer : ComponentIndex::Active(typeid(Meetings<Collider>), [](const Component& component) {
              return Meetings<Collider>::IsHeardBy(component.Type());
          })) {
-        // In scene order the components of one object stand together.
+        // In scene order, the components of one object are adjacent.
         if (std::exchange(last, &hearer->Owner()) == &hearer->Owner()) continue;
         for (Component* component : hearer->Owner().Components())
             if (auto* collider = dynamic_cast<Collider*>(component); collider && collider->IsWorking())

@@ -12,19 +12,18 @@ class Component;
 class RectTrigger;
 struct TypeInfo;
 
-/// Remembers which colliders, or flat rectangles, are inside each other, and tells the components beside them when that
-/// changes.
+/// Tracks which colliders, or UI rectangles, overlap, and calls the enter and leave hooks of their objects' components.
 template <class T>
 class Meetings {
 public:
     using Pair = std::pair<Ref<T>, Ref<T>>;
 
-    /// Whether components of that type want to be told.
+    /// Whether components of that type override a trigger hook.
     static bool IsHeardBy(const TypeInfo& type);
 
-    /// Takes all pairs that are together now; doubles are fine.
+    /// Takes all pairs that overlap now; duplicates are allowed.
     void Renew(std::vector<Pair> now);
-    /// It is about to be gone: whoever it was with learns it while it can still be looked at.
+    /// Ends the member's contacts before it is destroyed, while the leave hooks can still inspect it.
     void End(T& member);
 
 private:
@@ -34,7 +33,7 @@ private:
     std::vector<Pair> _together;
 };
 
-/// One check of all triggers; a part of the physics step.
+/// Updates the contacts of all triggers; part of the physics step.
 void RenewMeetings();
 void EndMeetingsOf(Collider& collider);
 void EndMeetingsOf(RectTrigger& trigger);

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-/// Rays of any length, ready to be asked about; false for one without direction.
+/// Normalizes the ray's direction; false for a zero direction.
 bool MakeUnit(Ray& ray) {
     ray.Direction = ray.Direction.Normalized();
     return ray.Direction.LengthSquared() > 0;
@@ -24,7 +24,7 @@ bool IsNearer(const Physics::Hit& a, const Physics::Hit& b) {
     return a.Distance != b.Distance ? a.Distance < b.Distance : IsEarlier(*a.Collider, *b.Collider);
 }
 
-/// What the last question found. Keeping the room saves its making for the next one.
+/// The hits of one query, in a buffer that is reused by the next.
 std::vector<Physics::Hit>& FindAlong(Ray ray, float length, std::uint32_t layers, Triggers triggers) {
     static std::vector<Physics::Hit> hits;
     hits.clear();

@@ -12,11 +12,10 @@ namespace engine {
 
 class Collider;
 
-/// Whether a question also finds colliders that are triggers.
+/// Whether a query also finds triggers.
 enum class Triggers { Reported, Ignored };
 
-/// Questions about what stands where. The present counts: they see every move, switch and activation made before them,
-/// in the same call, too.
+/// Spatial queries. They see every move, switch and activation made before them, even within the same frame.
 namespace Physics {
 
 constexpr std::uint32_t AllLayers = ~0u;
@@ -31,37 +30,36 @@ struct Hit {
     explicit operator bool() const { return Collider != nullptr; }
 };
 
-// Rays find a collider where they meet it from outside, so none that they begin in. A direction without length finds
-// nothing.
+// Rays hit colliders from outside only, so not one that they start in. A zero direction hits nothing.
 
-/// The nearest collider on the way, if there is one.
+/// The nearest hit, if there is one.
 Hit Raycast(const Ray& ray, float length = Unlimited, std::uint32_t layers = RayLayers,
             Triggers triggers = Triggers::Reported);
-/// All on the way, the nearest first.
+/// All hits, nearest first.
 std::vector<Hit> RaycastAll(const Ray& ray, float length = Unlimited, std::uint32_t layers = RayLayers,
                             Triggers triggers = Triggers::Reported);
-/// The nearest of them, as many as there is room for; answers their number.
+/// The nearest hits that fit into the buffer; returns their number.
 int RaycastAll(std::span<Hit> hits, const Ray& ray, float length = Unlimited, std::uint32_t layers = RayLayers,
                Triggers triggers = Triggers::Reported);
 
-// Areas find colliders in scene order. What only touches the area is not in it.
+// Overlap queries return colliders in scene order. A collider that only touches the volume doesn't overlap it.
 
 std::vector<Collider*> OverlapBox(const Vector3& center, const Vector3& halfExtents, const Quaternion& rotation = {},
                                   std::uint32_t layers = AllLayers, Triggers triggers = Triggers::Reported);
 std::vector<Collider*> OverlapSphere(const Vector3& center, float radius, std::uint32_t layers = AllLayers,
                                      Triggers triggers = Triggers::Reported);
-/// The first of them, as many as there is room for; answers their number.
+/// The first colliders that fit into the buffer; returns their number.
 int OverlapBox(std::span<Collider*> found, const Vector3& center, const Vector3& halfExtents,
                const Quaternion& rotation = {}, std::uint32_t layers = AllLayers,
                Triggers triggers = Triggers::Reported);
 int OverlapSphere(std::span<Collider*> found, const Vector3& center, float radius, std::uint32_t layers = AllLayers,
                   Triggers triggers = Triggers::Reported);
 
-/// The length of the shortest shift that parts the two; 0 when they are apart. Their places count, not whether they are
-/// switched on.
+/// The length of the shortest translation that separates the two; 0 when they are apart. Works for disabled colliders
+/// too.
 float Penetration(const Collider& a, const Collider& b);
 
-/// Characters walk, bodies fall, and triggers learn who has come and gone; a step of the frame.
+/// Steps agents, rigid bodies and trigger contacts; called by the frame loop.
 void Step();
 
 }  // namespace Physics

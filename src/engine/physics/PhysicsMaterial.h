@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// How a surface rubs and bounces. With all three at 0 it also lets sight pass: glass doors have it.
+/// Friction and bounce of a surface. With all three at 0 it also lets sight pass, as for glass doors.
 class PhysicsMaterial final : public AssetObject {
 public:
     float DynamicFriction = 0.6f;

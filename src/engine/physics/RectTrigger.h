@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// A rectangle on a canvas that tells OnRectTriggerEnter and OnRectTriggerLeave which others it meets. Only x and y
-/// count: pictures load when their page comes into view.
+/// A 2D trigger on a canvas, which reports overlaps to OnRectTriggerEnter and OnRectTriggerLeave. The gallery uses it
+/// to load a photo when its page comes into view.
 class RectTrigger final : public Component {
 public:
     Vector2 Size = Vector2::One;

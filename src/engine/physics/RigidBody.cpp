@@ -26,7 +26,7 @@ btQuaternion ToBullet(const Quaternion& q) { return {q.x, q.y, q.z, q.w}; }
 Vector3 FromBullet(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 Quaternion FromBullet(const btQuaternion& q) { return {q.x(), q.y(), q.z(), q.w()}; }
 
-/// The body of one collider, made for the library that works out the falling.
+/// One collider's shape, as Bullet needs it.
 struct Solid {
     std::unique_ptr<btTriangleMesh> triangles;
     std::unique_ptr<btCollisionShape> shape;
@@ -51,7 +51,7 @@ struct Solid {
                 else
                     TakePoints(from);
         }
-        // Nothing is larger than it looks. Boxes and round things have the library's margin inside.
+        // No collision margin outside the visible shape; boxes and round shapes have Bullet's margin inside.
         if (from.Kind == Shape::Kind::Hull || from.Kind == Shape::Kind::Surface) shape->setMargin(0.001f);
     }
 
@@ -74,7 +74,7 @@ private:
     }
 };
 
-/// The library multiplies the values of the two that touch.
+/// Bullet multiplies the values of the two bodies in contact.
 void SetSurface(btCollisionObject& object, const Collider* collider) {
     const PhysicsMaterial* material = collider ? collider->Material.Get() : nullptr;
     const float friction = material ? (material->DynamicFriction + material->StaticFriction) / 2 : 0.6f;
@@ -84,8 +84,8 @@ void SetSurface(btCollisionObject& object, const Collider* collider) {
 
 }  // namespace
 
-/// Moves all rigid bodies that are not kinematic. Every other collider is a fixed thing that they land on. While no
-/// body is awake nothing is worked out, and without such bodies there is nothing here at all.
+/// The Bullet world for all non-kinematic rigid bodies; every other collider is static in it. It isn't stepped while
+/// all bodies sleep, and doesn't exist without bodies.
 class FallingBodies {
 public:
     FallingBodies() {
@@ -145,14 +145,14 @@ private:
         ~Fixed() { world.removeCollisionObject(&object); }
     };
 
-    /// A collider within a body. It is compared to see whether the body still has the same form.
+    /// One collider of a body, compared to detect a change of the body's shape.
     struct Part {
         Ref<Collider> collider;
         Vector3 at;  ///< seen from the body
         Vector3 size;
 
         bool operator==(const Part& other) const {
-            constexpr float Same = 1e-6f;  // squared; the place is worked out anew after every move
+            constexpr float Same = 1e-6f;  // squared tolerance, since the local position is recomputed after every move
             return collider == other.collider && DistanceSquared(at, other.at) < Same &&
                    DistanceSquared(size, other.size) < Same;
         }
@@ -163,11 +163,11 @@ private:
         Ref<RigidBody> body;
         std::vector<Part> parts;
         std::vector<Solid> solids;
-        std::unique_ptr<btCollisionShape> together;  ///< made of the solids, unless there is just one
+        std::unique_ptr<btCollisionShape> together;  ///< the compound shape; unused with a single collider
         std::unique_ptr<btRigidBody> rigid;
-        btTransform centre = btTransform::getIdentity();  ///< of its mass, seen from the object
+        btTransform centre = btTransform::getIdentity();  ///< the centre of mass, in the object's space
         btTransform before;                               ///< the last step
-        // As they were handed back. What differs was changed by the game.
+        // The values last written back; a difference means that the game changed them.
         Vector3 position, velocity, angularVelocity;
         Quaternion rotation;
 
@@ -239,7 +239,7 @@ private:
         for (Joint* joint : _joints) {
             Falling* own = find(joint->Get<RigidBody>());
             if (!own) continue;
-            // The library turns limbs about their x.
+            // Bullet twists joints about their x axis.
             const Quaternion along = Quaternion::FromTo(Vector3::Right, joint->Axis);
             const Vector3 anchor = joint->GetTransform().PointToWorld(joint->Anchor);
             const btTransform inOwn = own->centre.inverse() * PlaceOf(*own->body).inverse() *
@@ -286,7 +286,7 @@ private:
         btRigidBody& rigid = *falling->rigid;
         rigid.setSleepingThresholds(0.25f, 0.5f);
         if (falling->solids.size() == 1) {
-            // A small thing is fast for its size and must not jump through a thin wall.
+            // Continuous collision detection, so that small fast bodies don't tunnel through thin walls.
             const btVector3 size = SizeOf(falling->solids.front());
             const float core = size[size.minAxis()] / 2;
             rigid.setCcdMotionThreshold(core);
@@ -297,7 +297,7 @@ private:
         return falling;
     }
 
-    /// One shape of several, or of none, around the centre of their mass.
+    /// A compound shape around the common centre of mass.
     static std::unique_ptr<btCollisionShape> Join(const std::vector<Solid>& solids, const btTransform& back,
                                                   btTransform& centre) {
         if (solids.empty()) return std::make_unique<btEmptyShape>();
@@ -326,7 +326,7 @@ private:
             const bool isWanted = entry.collider && !entry.isTrigger && !isFalling[i];
             if (!isWanted && !_fixed[i]) continue;
             if (isWanted && _fixed[i] && _fixed[i]->version == entry.version) continue;
-            // Bodies that stood on it or that it runs into must not sleep on.
+            // Wakes the bodies that rested on the collider or that it moves into.
             if (_fixed[i]) WakeAround(_fixed[i]->object);
             _fixed[i] = isWanted ? std::make_unique<Fixed>(_world, entry) : nullptr;
             if (_fixed[i]) WakeAround(_fixed[i]->object);
@@ -344,7 +344,7 @@ private:
         }
     }
 
-    /// To where its object stands.
+    /// Teleports the body to its object's transform.
     void Put(Falling& falling) {
         const btTransform place = PlaceOf(*falling.body) * falling.centre;
         falling.rigid->setWorldTransform(place);
@@ -356,7 +356,7 @@ private:
         falling.body->_isAsleep = false;
     }
 
-    /// What the game has changed since the last frame.
+    /// Applies what the game has changed since the last frame.
     void TakeIn(Falling& falling) {
         RigidBody& body = *falling.body;
         btRigidBody& rigid = *falling.rigid;
@@ -374,13 +374,13 @@ private:
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
         if (!rigid.isActive()) return;
         SetSurface(rigid, falling.parts.empty() ? nullptr : falling.parts.front().collider.Get());
-        // The library loses the same part every second, this game the same part of what is left in every step.
+        // Converts the game's per-step drag to Bullet's damping per second.
         auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
         rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));
         rigid.setGravity(body.UseGravity ? _world.getGravity() : btVector3(0, 0, 0));
     }
 
-    /// What turns faster than this is a blur, and tears away from what it is tied to.
+    /// Limits the angular velocity; faster bodies tear away from their joints.
     static void Spin(btRigidBody& rigid, const Vector3& torque) {
         constexpr float fastest = 7;  // radians for each second
         rigid.applyTorqueImpulse(ToBullet(torque));
@@ -395,7 +395,7 @@ private:
         body._velocity = falling.velocity = body._isAsleep ? Vector3() : FromBullet(rigid.getLinearVelocity());
         body._angularVelocity = falling.angularVelocity =
             body._isAsleep ? Vector3() : FromBullet(rigid.getAngularVelocity()) * RadiansToDegrees;
-        // Frames fall between the steps: what they show lies between the last two.
+        // Interpolates between the last two fixed steps.
         btTransform place = rigid.getWorldTransform();
         if (!body._isAsleep) {
             const float part = _time / stepTime;
@@ -418,7 +418,7 @@ private:
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
     std::vector<std::unique_ptr<Fixed>> _fixed;  ///< by the collider's number in the index
     std::vector<std::unique_ptr<Falling>> _falling;
-    std::vector<Joint*> _joints;  ///< for which the ties were made
+    std::vector<Joint*> _joints;  ///< for which the constraints were made
     std::vector<std::unique_ptr<Tie>> _ties;
     std::uint64_t _version = 0;
     float _time = 0;  ///< not yet a whole step

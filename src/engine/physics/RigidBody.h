@@ -6,17 +6,17 @@
 
 namespace engine {
 
-/// Lets its object fall, slide and come to rest, as one piece with all colliders on and below it. The object can still
-/// be moved by code: the body goes on from there with the speed that it has.
+/// Simulates its object as one body with all colliders on and below it. Code may still move the object; the body
+/// continues from there with its current velocity.
 class RigidBody final : public Component {
 public:
     static constexpr bool OnePerObject = true;
 
     float Mass = 1;
-    float LinearDrag = 0;  ///< the part of its speed that it loses in a second; so the next one for its turning
+    float LinearDrag = 0;  ///< the fraction of its velocity lost per second; the next field is the same for rotation
     float AngularDrag = 0.05f;
     bool UseGravity = true;
-    /// Not moved by anything but code: it stands where its object stands, and others bump into it.
+    /// Moved only by code, while other bodies still collide with it.
     bool IsKinematic = false;
 
     Vector3 Velocity() const { return _velocity; }
@@ -26,7 +26,7 @@ public:
 
     /// An acceleration that lasts for one step of 0.02 seconds.
     void Push(const Vector3& acceleration);
-    /// Sets it spinning: an impulse about each axis, against which its mass and form hold.
+    /// An angular impulse; the resulting spin depends on the body's inertia.
     void PushTorque(const Vector3& impulse);
 
     /// A body that has come to rest sleeps until it is touched, moved, or loses what it stands on.

@@ -30,7 +30,7 @@ TriangleSet::TriangleSet(std::vector<Vector3> points, std::span<const std::uint3
 TriangleSet TriangleSet::HullOf(std::span<const Vector3> points) {
     btConvexHullComputer hull;
     if (points.size() > 3) hull.compute(&points[0].x, sizeof(Vector3), static_cast<int>(points.size()), 0, 0);
-    // The computer's own corners are rounded to its grid.
+    // Bullet's hull vertices are quantized, so the original ones are used.
     std::vector<Vector3> corners;
     for (int i = 0; i < hull.vertices.size(); ++i) corners.push_back(points[hull.original_vertex_index[i]]);
     std::vector<std::uint32_t> triangles;
@@ -105,7 +105,7 @@ Shape Shape::Hull(const TriangleSet& triangles, const Matrix4x4& placement) {
 
 namespace {
 
-/// The way back from the world. A model that is squeezed flat has none.
+/// Transforms from world to model space. A model with a zero scale has no such transform.
 struct IntoModel {
     Vector3 rows[3];
     bool exists;
@@ -211,7 +211,7 @@ static Vector3 ClosestOnSurface(const Shape& shape, const Vector3& point) {
     const float size = Distance(around.Min, around.Max);
     Vector3 closest = Max(around.Min, Min(point, around.Max));
     if (!(size > 0)) return closest;
-    // The surface is somewhere in its box: look farther and farther around the point.
+    // Searches the triangles in a growing radius around the point.
     for (float reach = Distance(closest, point) + size / 16;; reach *= 2) {
         float nearest = Nowhere;
         const Vector3 half{reach, reach, reach};
@@ -255,7 +255,7 @@ Vector3 Shape::ClosestPoint(const Vector3& point) const {
 // ---- Rays ----
 
 static float HitOnBall(const Vector3& fromCenter, const Vector3& direction, float radius) {
-    // From the nearest point of the line backwards: precise from afar, too.
+    // Measured from the line's closest point, which stays precise for distant rays.
     const float along = -Dot(fromCenter, direction);
     const float beside = (fromCenter + direction * along).LengthSquared();
     if (along < 0 || beside > radius * radius || fromCenter.LengthSquared() < radius * radius) return Nowhere;
@@ -299,8 +299,8 @@ static float HitOnBox(const Shape& shape, const Ray& ray) {
     return in >= 0 && in < out ? in : Nowhere;
 }
 
-/// Of a triangle's front, from which its corners run clockwise. `direction` may have any length, which is then the unit
-/// of the answer.
+/// Ray-triangle intersection, from the clockwise front only. The result is in units of `direction`, which may have any
+/// length.
 static float HitOnTriangle(const Vector3& a, const Vector3& b, const Vector3& c, const Vector3& origin,
                            const Vector3& direction) {
     const Vector3 ab = b - a, ac = c - a, from = origin - a;
@@ -309,7 +309,7 @@ static float HitOnTriangle(const Vector3& a, const Vector3& b, const Vector3& c,
     if (towards <= 0) return Nowhere;
     const float distance = Dot(normal, from);
     if (distance < 0) return Nowhere;
-    // A little more than the triangle, or a ray could slip through between two neighbours.
+    // A small tolerance, so that a ray can't slip between two adjacent triangles.
     const float rim = -1e-6f * towards;
     const Vector3 turned = Cross(from, direction);
     const float u = Dot(ac, turned), v = -Dot(ab, turned);

@@ -9,14 +9,13 @@
 
 namespace engine {
 
-/// Triangles in the space of their model, with the tree that finds them. Colliders that show the same model share it.
+/// A model's triangles in model space, with a box tree over them. Colliders of the same model share it.
 class TriangleSet {
 public:
     TriangleSet() = default;
-    /// Corners that don't exist are left out with their triangle.
+    /// Triangles with an index out of range are left out.
     TriangleSet(std::vector<Vector3> points, std::span<const std::uint32_t> corners);
-    /// The surface of the smallest solid without hollows around the points; without any points when they are all in a
-    /// plane.
+    /// The convex hull of the points; empty when they are coplanar.
     static TriangleSet HullOf(std::span<const Vector3> points);
 
     struct Corners {
@@ -34,10 +33,9 @@ private:
     BoxTree _tree;
 };
 
-/// A body at its place in the world, as precise as 32 bits allow: no margin makes it larger. All that physics asks
-/// about a body is answered here.
+/// A collider's shape in world space, without a margin. All geometric queries on a single shape are here.
 ///
-/// Convex kinds are a core that `Edges` span around `Center`, and all that lies within `Radius` of it.
+/// A convex shape is a core, spanned by `Edges` around `Center`, plus everything within `Radius` of the core.
 struct Shape {
     enum class Kind : std::uint8_t { Ball, Capsule, Box, Triangle, Hull, Surface };
 
@@ -46,7 +44,7 @@ struct Shape {
     static Shape Capsule(const Vector3& center, const Vector3& halfLine, float radius);
     static Shape Box(const Vector3& center, const Vector3& halfExtents, const Quaternion& rotation);
     static Shape Triangle(const Vector3& a, const Vector3& b, const Vector3& c);
-    /// All that the triangles enclose; they are a hull.
+    /// A solid convex hull.
     static Shape Hull(const TriangleSet& triangles, const Matrix4x4& placement);
     /// The triangles alone, without inside. Rays pass through them from behind.
     static Shape Surface(const TriangleSet& triangles, const Matrix4x4& placement);
@@ -62,17 +60,17 @@ struct Shape {
 
     BoxTree::Box Around() const;
     bool IsConvex() const { return Kind != Kind::Surface; }
-    /// Where a ray of that length first meets the outside; infinite when it doesn't, or begins inside.
+    /// The distance at which the ray enters the shape; infinite when it misses, or starts inside.
     float HitBy(const Ray& ray, float length) const;
     /// The point itself when it is inside.
     Vector3 ClosestPoint(const Vector3& point) const;
 
-    /// The core's farthest point that way, seen from the centre.
+    /// The support function: the core's farthest point in that direction, relative to the centre.
     Vector3 Farthest(const Vector3& direction) const;
     Vector3 ToWorld(const Vector3& modelPoint) const {
         return Center + Edges[0] * modelPoint.x + Edges[1] * modelPoint.y + Edges[2] * modelPoint.z;
     }
-    /// The model's triangles near an area of the world, each as a shape, until `visit` answers false.
+    /// Calls `visit` with each triangle near a world-space box, until it returns false.
     template <class Visit>
     void TrianglesNear(const BoxTree::Box& area, Visit&& visit) const {
         Model->Tree().Search(ToModel(area), [&](int index) {
@@ -86,13 +84,12 @@ private:
     BoxTree::Box ToModel(const BoxTree::Box& area) const;
 };
 
-/// Shapes that are shifted into each other by less only touch: things stand exactly on shelves and flush with each
-/// other.
+/// Shapes that penetrate by less only touch, since items stand exactly on shelves and flush with each other.
 inline constexpr float TouchingDepth = 0.001f;
 
-/// The length of the shortest shift that parts the two; 0 when they are apart.
+/// The length of the shortest translation that separates the two; 0 when they are apart.
 float DepthBetween(const Shape& a, const Shape& b);
-/// Much quicker than the depth itself.
+/// Much faster than computing the depth.
 bool Overlap(const Shape& a, const Shape& b, float by = TouchingDepth);
 
 }  // namespace engine

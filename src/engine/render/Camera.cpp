@@ -66,7 +66,7 @@ static Vector2 HalfView(const Camera& camera, float depth) {
 Vector3 Camera::WorldToScreen(const Vector3& point) const {
     Vector3 local = GetTransform().Rotation().Inverse() * (point - GetTransform().Position());
     Vector2 half = HalfView(*this, local.z);
-    if (half.x == 0 || half.y == 0) half = Vector2::One;  // on the plane of the eye no pixel is right
+    if (half.x == 0 || half.y == 0) half = Vector2::One;  // in the camera's own plane the projection is undefined
     Vector2 pixel = (local.XY() / half + Vector2::One) / 2 * PixelSize();
     return {pixel.x, pixel.y, local.z};
 }

@@ -14,12 +14,12 @@
 
 namespace engine {
 
-/// What a camera does with the picture of those before it.
+/// What a camera clears before it draws.
 enum class ClearMode { SolidColor, DepthOnly, Nothing };
 ENUM_NAMES(ClearMode, SolidColor, DepthOnly, Nothing)
 
-/// Looks along its object's +z and draws what it sees to the screen or into a texture. Screen points are pixels of that
-/// picture, from its lower left corner. All but Render works from disabled cameras and inactive objects, too.
+/// Looks along its object's +z and renders to the screen or into a texture. Screen points are pixels from the target's
+/// lower left corner. Everything but Render also works on disabled cameras and inactive objects.
 class Camera final : public Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -36,7 +36,7 @@ public:
     Color Background = Color::Black;
     Asset<RenderTexture> Target;  ///< none: the screen
 
-    /// Directly before and after this camera draws, to change for it alone what holds for all.
+    /// Raised directly before and after this camera renders, to change global settings for it alone.
     Event<Camera&> BeforeRender;
     Event<Camera&> AfterRender;
 
@@ -55,7 +55,7 @@ public:
 
     /// x and y in pixels; z is the distance along the view, negative behind the camera.
     Vector3 WorldToScreen(const Vector3& point) const;
-    /// The way back. At depth 0 the point lies on the camera's own plane.
+    /// The inverse of WorldToScreen. At depth 0 the point lies in the camera's own plane.
     Vector3 ScreenToWorld(Vector2 pixel, float depth) const;
     /// From the near plane into the view.
     Ray ScreenRay(Vector2 pixel) const;

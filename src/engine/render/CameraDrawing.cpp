@@ -46,7 +46,7 @@ const T* FirstWorking() {
 
 Vector4 ToVector4(const Vector3& v, float w) { return {v.x, v.y, v.z, w}; }
 
-/// The pictures that it takes to draw what a camera sees, and what they show.
+/// The render targets of one camera, and the caches of what they show.
 struct CameraPictures {
     std::optional<GpuTarget> Colors, HurriedColors;  ///< unless the camera draws right into its target
     bool WasHurried = false;
@@ -55,25 +55,25 @@ struct CameraPictures {
     PictureMemory Shadows, View;
 };
 
-/// What one camera needs of the graphics card beyond meshes, textures and programs. It is kept from picture to picture.
+/// The GPU resources of one camera beyond meshes, textures and programs. They are kept between frames.
 class CardDrawing {
 public:
     CardDrawing();
     bool Exists() const { return static_cast<bool>(_view); }
 
-    /// A picture that `stays` is kept until the next frame, which then draws only what has changed.
+    /// With `stays`, the rendered frame is cached, and the next one redraws only the dirty rectangles.
     void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays);
-    /// Flat pictures over all that is there, in units from the lower left corner.
+    /// Draws canvas geometry on top, in units from the lower left corner.
     void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures);
     void DrawFlat(const DrawItem& item);
 
 private:
     void SetView(const ViewValues& values);
-    /// Answers in which parts of the view shadows have changed.
+    /// Returns the screen region in which shadows have changed.
     PictureParts DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
-    /// Where the picture that stays is out of date, by its shadows or by what it shows.
+    /// The region of the cached frame that is out of date, through shadows or changed objects.
     PictureParts ChangedParts(const Camera& camera, const DrawList& seen, PictureParts shadows);
-    /// Whether this picture has to be drawn in a hurry. As soon as nothing moves, the picture becomes complete.
+    /// Whether this frame is drawn at reduced quality. Full quality returns as soon as nothing moves.
     bool IsHurried(const PictureParts& changed);
     const GpuTarget& ColorsOf(Vector2 size, bool isHurried, PictureParts& changed);
     void BindMaps();
@@ -87,11 +87,11 @@ private:
     std::shared_ptr<const Shader> _depthShader;
     CameraPictures _staying, _passing;
     CameraPictures* _pictures = nullptr;  ///< one of them
-    int _restingFor = 0, _stillFor = 0;   ///< pictures since the view has moved, and since anything has
+    int _restingFor = 0, _stillFor = 0;   ///< frames since the view last moved, and since anything did
 };
 
 CardDrawing& Card() {
-    // Never freed: when the process ends, the card forgets it by itself.
+    // Never freed: the driver releases it when the process ends.
     static auto& card = *new std::unique_ptr<CardDrawing>;
     if (!card || !card->Exists()) card = std::make_unique<CardDrawing>();
     return *card;
@@ -101,7 +101,7 @@ CardDrawing::CardDrawing()
     : _view(GpuObject::Type::Buffer), _instances(GpuObject::Type::Buffer), _empty(GpuObject::Type::VertexArray) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _view.Name());
     glFrontFace(GL_CW);
-    // What flat triangles don't have: they face the viewer, and stand where they say.
+    // Constant attributes for canvas triangles: they face the viewer and have no instance transform.
     glVertexAttrib3f(1, 0, 0, -1);
     glVertexAttrib4f(5, 1, 0, 0, 1);
     glVertexAttrib4f(8, 1, 0, 0, 0);
@@ -130,7 +130,7 @@ void SetFaces(Faces faces, bool isMirrored) {
 }
 
 void CardDrawing::DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader) {
-    // The places of all of them in one go; each call then starts at its own.
+    // All instance transforms in one upload; each draw call starts at its own offset.
     std::vector<Vector4> rows;
     rows.reserve(items.size() * 3);
     for (const DrawItem& item : items) {
@@ -170,7 +170,7 @@ void CardDrawing::DrawAlike(std::span<const DrawItem> items, std::size_t firstIn
     SetBlending(shader.Blending());
     auto count = static_cast<int>(items.size());
     if (shader.IsLit() && shader.Blending() != Blending::None) {
-        // A thing that one can see through still hides its own inside.
+        // A depth pre-pass, so that a transparent object hides its own back parts.
         glColorMask(false, false, false, false);
         glDepthMask(true);
         mesh.Draw(first.Submesh, count);
@@ -214,7 +214,7 @@ void CardDrawing::FillPicture(const char* step, const GpuTarget& target, unsigne
     glEnable(GL_DEPTH_TEST);
 }
 
-/// The box around everything in view on which shadows can fall, as the sun sees it.
+/// The light-space box around all visible shadow receivers.
 std::optional<Bounds> ShadowedArea(const DrawList& seen, const Camera& camera, const Matrix4x4& toSun) {
     std::optional<Bounds> things, view;
     auto add = [](std::optional<Bounds>& all, const Bounds& box) { all ? all->Encapsulate(box) : void(all = box); };
@@ -236,7 +236,7 @@ std::optional<Bounds> ShadowedArea(const DrawList& seen, const Camera& camera, c
     return Bounds::FromMinMax(min, max);
 }
 
-/// How far along the light the shadow of a thing can reach: until it has left the box around all things.
+/// How far an object's shadow can reach along the light before it leaves the scene's bounds.
 float ShadowLength(const Bounds& thing, const Bounds& all, const Vector3& light) {
     float length = 1e6f;
     for (int axis = 0; axis < 3; ++axis) {
@@ -266,7 +266,7 @@ void CardDrawing::BindMaps() {
     }
 }
 
-/// Draws nothing outside of that part of a picture.
+/// Sets the scissor rectangle.
 void Confine(const PictureArea& area, int width, int height) {
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
     const Vector2 min = (area.Min + Vector2::One) / 2 * size, max = (area.Max + Vector2::One) / 2 * size;
@@ -275,7 +275,7 @@ void Confine(const PictureArea& area, int width, int height) {
     glScissor(left, bottom, CeilToInt(max.x) - left, CeilToInt(max.y) - bottom);
 }
 
-/// What reaches into a part of a picture, in the same order.
+/// The items that overlap the rectangle, in the same order.
 std::vector<DrawItem> Within(const PictureArea& area, const Matrix4x4& toView, std::span<const DrawItem> items) {
     if (area.IsWhole()) return {items.begin(), items.end()};
     std::vector<DrawItem> within;
@@ -298,8 +298,8 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
         map.emplace(resolution, resolution, true);
         _pictures->Shadows.Forget();
     }
-    // The map grows and moves in steps of many texels: the edges of the shadows would crawl while the camera moves, and
-    // a thing that is carried around would make a new map of each frame.
+    // The shadow map is snapped to steps of many texels. Otherwise shadow edges would shimmer while the camera moves,
+    // and a dragged item would invalidate the map in every frame.
     float size = std::max(area->Size.x, area->Size.y) * 1.05f;
     size = std::pow(1.1f, std::ceil(std::log(size) / std::log(1.1f)));
     float texel = size / static_cast<float>(resolution), step = size / 64;
@@ -349,7 +349,7 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
     SetView(_values);
     map->Bind();
     glDepthMask(true);
-    // A surface must not shade itself where the light only brushes it.
+    // Slope-scaled depth bias against shadow acne.
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 4);
     for (const PictureArea& part : inMap) {
@@ -457,7 +457,7 @@ bool CardDrawing::IsHurried(const PictureParts& changed) {
     Drawing::Cost().Renewed = changed.IsWhole() ? Everything : changed.IsEmpty() ? Nothing : Part;
     _restingFor = changed.IsWhole() ? 0 : _restingFor + 1;
     _stillFor = changed.IsEmpty() ? _stillFor + 1 : 0;
-    // A finger that stops for a moment goes on.
+    // Waits a few frames, since a finger that stops often moves again.
     return (_restingFor < 3 && Drawing::IsHurried(Everything)) || (_stillFor < 30 && Drawing::IsHurried(Part));
 }
 
@@ -481,7 +481,7 @@ PictureParts CardDrawing::ChangedParts(const Camera& camera, const DrawList& see
     auto changes = _pictures->View.Renew(looks.Sum(), std::move(things));
     if (!changes || !camera.IsOrthographic) return PictureArea::Whole();
 
-    // Ambient occlusion reaches that far around a thing, and its blur some pixels farther.
+    // The radius of the ambient occlusion in world units, and of its blur in pixels.
     constexpr float reach = 0.95f, blur = 12;
     for (const Bounds& box : *changes) {
         PictureArea area;
@@ -508,7 +508,7 @@ void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<cons
 
 }  // namespace
 
-/// The picture of a camera that begins a frame can stay, unless a later one needs the depths of its things.
+/// The first camera of a frame can be cached, unless a later camera needs its depth buffer.
 static bool Stays(const Camera& camera, const DrawList& seen) {
     return !camera.Target && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty() &&
            std::ranges::none_of(FindAll<Camera>(), [](const Camera* other) {

@@ -9,16 +9,16 @@ namespace engine {
 class Camera;
 class RenderTexture;
 
-/// Draws what a camera sees into its target, its canvases among it. `isFrame` is false for pictures taken in between,
-/// which make nothing visible to the player.
+/// Renders a camera and its canvases into its target. `isFrame` is false for captures between frames, which don't mark
+/// renderers as visible.
 void DrawCamera(Camera& camera, bool isFrame);
-/// Flat pictures over all that was drawn, one unit for each pixel.
+/// Draws overlay canvases on top of everything, at one unit per pixel.
 void DrawOverlays(std::span<const CanvasPicture* const> canvases);
 
-/// Covers a texture with what a material's shader computes for each of its pixels.
+/// Runs the material's shader for every pixel of the texture.
 void FillTexture(RenderTexture& texture, Material& material);
 
-/// Triangles drawn at once over what a camera shows, in its AfterRender event.
+/// Immediate-mode triangles on top of a camera's output, for its AfterRender event.
 void DrawNow(const CanvasPicture& picture);
 
 }  // namespace engine

@@ -15,7 +15,7 @@ class GpuTriangles;
 class Material;
 class Texture;
 
-/// A corner of what a canvas paints: in world space, or in pixels for an overlay.
+/// A canvas vertex: in world space, or in pixels for an overlay.
 struct CanvasVertex {
     Vector3 Position;
     Color32 Color;
@@ -30,12 +30,12 @@ struct CanvasBatch {
     std::uint32_t IndexCount = 0;
 };
 
-/// All that one canvas paints, in painting order. Masks and group alphas are worked in already.
+/// The batches of one canvas, in painting order, with masks and group alphas applied.
 struct CanvasPicture {
     std::vector<CanvasVertex> Vertices;
     std::vector<std::uint32_t> Indices;
     std::vector<CanvasBatch> Batches;
-    std::uint64_t Version = 0;  ///< another one whenever anything above has changed
+    std::uint64_t Version = 0;  ///< increases whenever the geometry changes
 
     mutable std::shared_ptr<GpuTriangles> OnCard;  ///< the renderer's copy
 
@@ -44,8 +44,8 @@ struct CanvasPicture {
     float Distance = 0;  ///< of its plane from the camera
 };
 
-/// The pictures of a camera's canvases, in their order, or of the overlays, which have none. They are brought up to
-/// date by this call, and stay valid until the end of the frame. The user interface implements it.
+/// The geometry of a camera's canvases in painting order, or of the overlays for no camera. This call updates it, and
+/// it stays valid until the end of the frame. Implemented by the UI code.
 std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera);
 
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// Whether a box reaches into the view. Each side of the view is a plane, written in the rows of its matrix.
+/// Frustum culling, with the planes taken from the rows of the view-projection matrix.
 class Frustum {
 public:
     explicit Frustum(const Matrix4x4& toView) {
@@ -31,7 +31,7 @@ private:
     Vector4 _planes[6];
 };
 
-/// Things that look the same stand together, so that one call draws them all.
+/// Sorts equal meshes and materials together, so that one instanced call draws them.
 auto Looks(const DrawItem& item) {
     return std::tuple(item.Material->RenderQueue(), item.Material->Id(), item.Mesh->Id(), item.Submesh, item.IsMirrored,
                       item.Properties ? item.Source->Id() : 0);
@@ -61,7 +61,7 @@ engine::Bounds DrawItem::Box() const {
         return box;
     }
     if (Bones.empty()) return Bounds;
-    // Each corner lies between the places where its bones would put it.
+    // A skinned vertex lies within the union of its bones' bounds.
     engine::Bounds box = Mesh->Bones()[0].Around.Transformed(Bones[0]);
     for (std::size_t i = 1; i < Bones.size(); ++i)
         if (const engine::Bounds& part = Mesh->Bones()[i].Around; part.Size != Vector3::Zero)
@@ -94,7 +94,7 @@ DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canva
 
 void DrawList::SortOpaque() {
     std::sort(_opaque.begin(), _opaque.end(), [](const DrawItem& a, const DrawItem& b) { return Looks(a) < Looks(b); });
-    // Among the kinds the near ones come first: what they hide costs nothing.
+    // Batches are drawn front to back, for early depth rejection.
     std::vector<std::pair<float, std::span<const DrawItem>>> kinds;
     for (std::span<const DrawItem> left = _opaque; !left.empty(); left = left.subspan(kinds.back().second.size())) {
         std::size_t count = CountAlike(left);

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// One thing to draw: a mesh at a place, or flat triangles that are in the world's space already.
+/// One thing to draw: a mesh with a transform, or canvas triangles in world space.
 struct DrawItem {
     const engine::Material* Material = nullptr;
     const ShaderValues* Properties = nullptr;  ///< none: only the material's values
@@ -25,29 +25,29 @@ struct DrawItem {
     std::size_t FirstBatch = 0, BatchCount = 0;
 
     engine::Bounds Bounds;
-    // Its turn among transparent things.
+    // Its order among transparent items.
     int SortingOrder = 0;
     float Distance = 0;
     const Renderer* Source = nullptr;
 
-    /// What its renderer says of a value, its material, or everybody. None: what the shader itself says holds.
+    /// Looks a value up in the renderer's overrides, the material and the globals. None: the shader's default applies.
     const ShaderInput::Value* Find(ShaderProperty property) const;
-    /// The box around it as it stands now; the bounds of a moving figure are those of its rest.
+    /// The current world bounds; for a skinned mesh, those of its pose.
     engine::Bounds Box() const;
 };
 
-/// What can be seen from somewhere, in the order in which it has to be drawn. It knows nothing of the graphics card.
+/// The visible items of a view, in drawing order. Independent of the graphics API.
 class DrawList {
 public:
-    /// A place to look from; `ToView` turns what is seen into a cube from -1 to 1.
+    /// A view; `ToView` maps it to clip space, from -1 to 1.
     struct View {
         Matrix4x4 ToView;
         Vector3 Eye;
         Quaternion Rotation;
         bool IsOrthographic = true;
         std::uint32_t Layers = ~0u;
-        bool IsForShadows = false;  ///< only what throws some counts
-        bool MarksVisible = false;  ///< what it sees is visible to the player
+        bool IsForShadows = false;  ///< only shadow casters are collected
+        bool MarksVisible = false;  ///< collected renderers count as visible to the player
 
         /// The direction from the eye to a point.
         Vector3 Towards(const Vector3& point) const {
@@ -62,13 +62,13 @@ public:
     const View& From() const { return _view; }
     const std::vector<DrawItem>& Opaque() const { return _opaque; }
     const std::vector<DrawItem>& Transparent() const { return _transparent; }
-    /// How many items from the first on one draw call can show.
+    /// How many items from the first one can share an instanced draw call.
     static std::size_t CountAlike(std::span<const DrawItem> items);
 
-    // For renderers, which hand over what they look like now.
+    // Called by renderers to submit their current geometry.
     void Add(const Mesh& mesh, int submesh, const Material* material, const Matrix4x4& place);
     void Add(const Mesh& mesh, int submesh, const Material* material, std::vector<Matrix4x4> bones);
-    /// Flat triangles, as a picture of their own.
+    /// Submits loose triangles.
     void Add(CanvasPicture picture);
 
 private:
@@ -76,7 +76,7 @@ private:
     void SortOpaque();
 
     View _view;
-    const Renderer* _source = nullptr;  ///< whose looks are being added
+    const Renderer* _source = nullptr;  ///< the renderer that is submitting
     engine::Bounds _bounds;
     std::vector<DrawItem> _opaque, _transparent;
     std::deque<CanvasPicture> _pictures;

@@ -21,7 +21,7 @@ StaticState<Ref<RenderTexture>> screenTexture;
 StaticState<Drawing::FrameCost> cost;
 StaticState<bool> isOnDemand;
 
-/// A view that moves is drawn completely as soon as it rests, so that one is given up more lightly.
+/// Quality is reduced sooner for a moving view, since it is restored as soon as the view rests.
 struct Hurry {
     Haste everything{1 / 30.0f}, part{1 / 20.0f};
 };
@@ -55,7 +55,7 @@ void Drawing::Prepare() {
     SceneObject& stage = SceneObject::New("Preparation");
     std::vector<AssetObject*> made;
     for (const bool isMoving : {false, true})
-        for (const int size : {1, 2}) {  // of the texture: plain things have a program of their own
+        for (const int size : {1, 2}) {  // texture sizes: untextured materials have a program of their own
             Mesh& triangle = Mesh::New();
             triangle.SetVertices({{0, 0, 1}, {0, 1, 1}, {1, 1, 1}});
             triangle.SetTriangles({0, 1, 2});
@@ -84,7 +84,7 @@ void Drawing::DrawFrame() {
     std::erase_if(cameras, [](const Camera* camera) { return !camera->IsWorking(); });
     std::ranges::stable_sort(cameras, {}, &Camera::DrawOrder);
     for (const Ref<Camera>& camera : std::vector<Ref<Camera>>(cameras.begin(), cameras.end())) {
-        if (!camera) continue;  // a render event of another one has ended it
+        if (!camera) continue;  // destroyed by another camera's render event
         DrawCamera(*camera, true);
     }
     DrawOverlays(CanvasPictures(nullptr));

@@ -6,20 +6,20 @@ namespace engine::Drawing {
 
 /// All working cameras in their order, then the overlay canvases.
 void DrawFrame();
-/// No frame is drawn by itself any more, only by DrawFrame: a test that plays for a minute looks at three pictures.
+/// Frames are no longer drawn automatically, only by DrawFrame; long tests need few screenshots.
 void DrawOnDemand();
 bool IsOnDemand();
-/// Puts the finished frame into the window. What was waiting for the end of the frame has run by then.
+/// Presents the finished frame. Routines that waited for the end of the frame have run by then.
 void ShowFrame();
 
-/// Draws a few triangles that nobody sees. With the first of them the device makes ready for the shaders of all later
-/// ones, which takes a good part of a second: better behind a splash than when the first room opens.
+/// Shader warm-up: draws a few invisible triangles, so that the driver's compilation, most of a second, happens behind
+/// the splash.
 void Prepare();
 
 /// What the screen shows, complete after DrawFrame.
 const RenderTexture& ScreenTexture();
 
-/// How much of the view had to be drawn anew: all of it when the camera has moved.
+/// How much of the view was redrawn: all of it when the camera has moved.
 enum class Renewed { Nothing, Part, Everything };
 
 /// What the present frame has cost so far.
@@ -30,7 +30,7 @@ struct FrameCost {
 };
 FrameCost& Cost();
 
-/// Whether the device is too slow to draw that much completely in every picture.
+/// Whether the device is too slow to redraw that much at full quality in every frame.
 bool IsHurried(Renewed renewed);
 
 }  // namespace engine::Drawing

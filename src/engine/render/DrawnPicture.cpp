@@ -25,7 +25,7 @@ float ToSegment(Vector2 point, Vector2 a, Vector2 b) {
 
 Vector2 AtAngle(float degrees) { return {std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)}; }
 
-/// A form as the distance from its border: below 0 inside.
+/// A shape as a signed distance function: negative inside.
 class Outline {
 public:
     explicit Outline(const DrawnForm& form) : _form(form) {
@@ -142,7 +142,7 @@ public:
 
     void Draw(const DrawnForm& form) {
         const Outline outline(form);
-        // Most of a picture lies far from any border: ask once for a whole block there.
+        // Most pixels lie far from any edge, so one distance serves a whole block there.
         constexpr int block = 8;
         const float reach = block * 0.71f / _perUnit;
         const float border = form.Edge + form.Soft + 1 / _perUnit;
@@ -174,8 +174,7 @@ public:
         }
     }
 
-    /// Gives the transparent surroundings the colour of what they surround, or a dark rim shows when the picture is
-    /// scaled.
+    /// Bleeds colours into transparent pixels; otherwise filtering shows a dark fringe.
     void Bleed() {
         for (int round = 0; round < 2; ++round) {
             const std::vector<Color> before = pixels;

@@ -10,21 +10,21 @@ namespace engine {
 
 struct Picture;
 
-/// One simple form in a drawn picture; docs/screens.md explains them. The first of the forms that is given counts.
-/// Lengths are units of the picture, and (0, 0) is its middle.
+/// One shape of a vector image; docs/screens.md explains them. The first shape that is set counts. Lengths are the
+/// image's units, with (0, 0) at its centre.
 struct DrawnForm {
     float Circle = 0;                         ///< radius
     Vector2 Box;                              ///< width, height
     std::vector<std::vector<float>> Polygon;  ///< corners
     std::vector<std::vector<float>> Curve;    ///< a smooth outline through the points
     std::vector<std::vector<float>> Line;     ///< an open stroke
-    Vector3 Arc;   ///< radius, first and last angle in degrees, against the clock from the right
+    Vector3 Arc;   ///< radius, and first and last angle in degrees, counter-clockwise from the right
     Vector3 Star;  ///< points, outer and inner radius
 
     float Round = 0;  ///< of the corners; polygons and stars grow by it
     float Width = 8;  ///< of a stroke
     Vector2 At;
-    float Turn = 0;  ///< degrees, against the clock
+    float Turn = 0;  ///< degrees, counter-clockwise
 
     std::vector<DrawnForm> Join;  ///< one form with these
     std::vector<DrawnForm> Cut;   ///< without these
@@ -41,7 +41,7 @@ struct DrawnForm {
            Alpha, Edge, EdgeColor, Soft, Inside)
 };
 
-/// A picture put together from simple forms: what a .json file in content/sprites/ or content/pictures/ says.
+/// An image made of simple shapes: a .json file in content/sprites/ or content/pictures/.
 struct DrawnPicture {
     Vector2 Size{100, 100};  ///< in units
     float Pixels = 1.5f;     ///< for each unit; 1 where it has a border
@@ -51,7 +51,7 @@ struct DrawnPicture {
     FIELDS(DrawnPicture, Size, Pixels, Border, Forms)
 };
 
-/// A form that can't be understood is logged with the file's name and left out.
+/// Rasterizes the image. An invalid shape is logged with the file's name and left out.
 Picture DrawPicture(const DrawnPicture& picture, const std::string& file);
 
 }  // namespace engine

@@ -14,7 +14,7 @@ namespace engine {
 class RenderTexture;
 class Texture;
 
-/// Something that the graphics card keeps for us. It goes with its owner, unless the card has lost it before.
+/// Owns an OpenGL object, and deletes it unless its context is already gone.
 class GpuObject {
 public:
     enum class Type { Nothing, Buffer, VertexArray, Texture, Renderbuffer, Framebuffer, Program };
@@ -31,7 +31,7 @@ public:
     }
     ~GpuObject();
 
-    /// False when there is none, or the window that it belonged to was closed.
+    /// False when empty, or when its context is gone.
     explicit operator bool() const;
     unsigned Name() const { return _name; }
 
@@ -41,18 +41,18 @@ private:
     int _context = 0;
 };
 
-/// What a camera draws into: a colour texture, depth, and the samples that are blended into the texture at the end.
+/// A render target: a colour texture, a depth buffer, and multisample buffers that are resolved into the texture.
 class GpuTarget {
 public:
     GpuTarget(int width, int height, int depthBits, int samples);
 
-    /// False once the window that it belonged to was closed.
+    /// False once its context is gone.
     bool Exists() const { return static_cast<bool>(_color); }
     int Width() const { return _width; }
     int Height() const { return _height; }
     int Samples() const { return _samples; }
     void Bind() const;
-    /// Blends the samples; the texture is complete after this.
+    /// Resolves the multisample buffers into the texture.
     void Resolve() const;
     std::vector<Color32> ReadPixels(int x, int y, int width, int height) const;
     unsigned ColorTexture() const { return _color.Name(); }
@@ -64,10 +64,10 @@ private:
     GpuObject _sampledColor, _sampledFrame;
 };
 
-/// The copy of a texture on the graphics card.
+/// The GPU copy of a texture.
 class GpuTexture {
 public:
-    /// The name by which the card knows the texture, brought up to date. None is white.
+    /// The OpenGL name of the texture, uploaded if it has changed. Null gives white.
     static unsigned Of(const Texture* texture);
     static GpuTarget& TargetOf(const RenderTexture& texture);
     /// Raised whenever the texture's pixels have changed.
@@ -79,10 +79,10 @@ private:
     std::uint32_t _version = 0;
 };
 
-/// A texture of depths alone, to look up shadows or distances in.
+/// A depth texture, for shadow maps and ambient occlusion.
 class GpuDepthMap {
 public:
-    /// `compares`: looking it up answers how far a depth lies in the light, not the depth itself.
+    /// With `compares`, sampling returns the result of a depth comparison (hardware PCF) instead of the depth.
     GpuDepthMap(int width, int height, bool compares);
 
     int Width() const { return _width; }

@@ -6,15 +6,15 @@
 
 namespace engine {
 
-/// The copy of a mesh on the graphics card.
+/// The GPU copy of a mesh.
 class GpuMesh {
 public:
-    /// Brought up to date; that is the only moment at which a mesh costs more than being drawn.
+    /// Uploads the mesh if it has changed.
     static const GpuMesh& Of(const Mesh& mesh);
 
     /// Draws the submesh once for each instance that the bound instance buffer holds.
     void Draw(int submesh, int instances) const;
-    /// For the instances' attributes, which belong to this mesh's own state.
+    /// Binds the mesh's vertex array, so that instance attributes can be set on it.
     void Bind() const;
 
 private:
@@ -29,7 +29,7 @@ private:
     std::uint32_t _version = 0;
 };
 
-/// The copy of a canvas' triangles, or of sprites, lines and particles, on the graphics card.
+/// The GPU copy of loose triangles: canvases, sprites, lines and particles.
 class GpuTriangles {
 public:
     void Upload(const CanvasPicture& picture);

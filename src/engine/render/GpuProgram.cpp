@@ -13,10 +13,10 @@ namespace engine {
 
 namespace {
 
-/// Never freed: when the process ends, the card forgets them by itself.
+/// Never freed: the driver releases them when the process ends.
 auto& programs = *new std::map<std::string, std::unique_ptr<GpuProgram>>;
 
-/// What the card says about a shader or program that it doesn't take; empty when all is well.
+/// The driver's info log for a shader or program that failed; empty on success.
 std::string Complaint(GLuint object, bool isProgram) {
     GLint isFine = 0, length = 0;
     (isProgram ? glGetProgramiv : glGetShaderiv)(object, isProgram ? GL_LINK_STATUS : GL_COMPILE_STATUS, &isFine);
@@ -52,7 +52,7 @@ const GpuProgram& GpuProgram::Of(const Shader& shader, const DrawItem& item, con
     if (program && program->_program) return *program;
 
     std::string code = EngineCode("View") + EngineCode("Surface");
-    // Most things have no picture on them, and looking into one is a good part of what a surface costs.
+    // Most materials are untextured, and sampling is a large part of a fragment's cost.
     if (isPlain) code += "#define texture(map, place) texelFetch(map, ivec2(0), 0)\n";
     for (const Shader::Value& value : shader.Values()) {
         std::string count = value.Count > 1 ? "[" + std::to_string(value.Count) + "]" : "";
@@ -116,7 +116,7 @@ void GpuProgram::SetValues(const DrawItem& item, const Texture* texture) const {
             auto own = std::get_if<Asset<Texture>>(value);
             const Texture* shown = own ? own->Get() : nullptr;
             if (texture && property == mainTexture) shown = texture;
-            // First the unit: a texture that is new to the card is bound while it is copied there.
+            // Select the unit first, since uploading a new texture binds it.
             glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(slot.unit));
             glBindTexture(GL_TEXTURE_2D, GpuTexture::Of(shown));
             glUniform1i(slot.location, slot.unit);

@@ -11,18 +11,18 @@
 
 namespace engine {
 
-/// A shader in the graphics card's own form.
+/// A compiled and linked shader program.
 class GpuProgram {
 public:
-    /// Fit for an item and a texture that is given with it. Made at its first use; one that the card refuses is logged,
-    /// and draws nothing.
+    /// The variant for an item and an optional texture, compiled on first use. A program that fails to compile is
+    /// logged and draws nothing.
     static const GpuProgram& Of(const Shader& shader, const DrawItem& item, const Texture* texture = nullptr);
-    /// A step of the engine's own that fills the whole picture: "Occlusion".
+    /// One of the engine's full-screen passes, such as "Occlusion".
     static const GpuProgram& Step(const std::string& name);
 
     void Use() const;
-    /// What this item's renderer says, its material, everybody, or else the shader itself. A texture given here comes
-    /// first.
+    /// Sets the uniforms from the renderer's overrides, the material, the globals or the shader's defaults. A texture
+    /// given here takes precedence.
     void SetValues(const DrawItem& item, const Texture* texture = nullptr) const;
     void SetBones(std::span<const Matrix4x4> bones) const;
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// The sun: one light from far away, along its object's +z, with shadows. The first working one counts.
+/// A directional light along its object's +z, with shadows. The first working one is used.
 class Light final : public Component {
 public:
     engine::Color Color{1, 0.93f, 0.82f, 1};
@@ -17,7 +17,7 @@ public:
     FIELDS(Light, Color, Intensity, CastsShadows, ShadowStrength)
 };
 
-/// What surrounds a scene: the light from all sides and the fog. The first working one counts.
+/// The ambient light and fog of a scene. The first working one is used.
 class Surroundings final : public Component {
 public:
     Color SkyLight{0.87f, 0.87f, 0.97f, 1};     ///< from above

@@ -14,7 +14,7 @@ class Material final : public AssetObject, public ShaderInput {
 public:
     /// An unknown shader is logged, and "Lit" takes its place.
     static Material& New(std::string_view shader, std::string name = {});
-    /// A private copy; who makes it destroys it.
+    /// A copy that the caller owns and destroys.
     Material& Copy() const;
 
     const std::string& ShaderName() const;

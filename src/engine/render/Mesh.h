@@ -17,14 +17,14 @@ class GpuMesh;
 /// Triangles, shared by all who draw them. The front of a triangle is the side from which its corners run clockwise.
 class Mesh final : public AssetObject {
 public:
-    /// What a point of a surface is like, beyond its colour; each from 0 to 255.
+    /// Per-vertex surface properties beyond the colour, each from 0 to 255.
     struct Finish {
         std::uint8_t Occlusion = 255;  ///< baked ambient occlusion: 255 gets all of the ambient light
         std::uint8_t Gloss = 0;        ///< from cloth to glazed clay
         std::uint8_t Glow = 0;         ///< light of its own
         std::uint8_t Dye = 255;        ///< how far the material's colour and texture show on it
     };
-    /// A part of a bone's movement that a vertex follows.
+    /// The skinning weights of a vertex.
     struct BoneWeights {
         std::array<std::uint8_t, 4> Bones{};
         std::array<std::uint8_t, 4> Weights{};  ///< 255 in sum
@@ -32,7 +32,7 @@ public:
     struct Bone {
         std::string Path;         ///< the scene object that moves it, below the renderer's own
         Matrix4x4 MeshToBone;     ///< at rest
-        engine::Bounds Around{};  ///< what follows it, at rest; the mesh finds it out
+        engine::Bounds Around{};  ///< the bounds of its vertices at rest; computed by the mesh
     };
 
     static Mesh& New(std::string name = {});
@@ -54,7 +54,7 @@ public:
     std::uint32_t Version() const { return _version; }
     int VertexCount() const { return static_cast<int>(_vertices.size()); }
 
-    // Lists that are shorter than that of the vertices are filled up when drawn: white, facing the viewer, no texture.
+    // Attribute lists shorter than the vertex list are padded when drawn: white, facing the viewer, UV 0.
     void Clear();
     void SetVertices(std::vector<Vector3> vertices);
     void SetNormals(std::vector<Vector3> normals);
@@ -79,9 +79,9 @@ public:
         int Submesh = 0;
         Matrix4x4 Place;
     };
-    /// Becomes the sum of the pieces: one submesh for all of them, or one for each.
+    /// Replaces this mesh by the merged pieces, in one submesh or in one for each.
     void Combine(std::span<const Piece> pieces, bool intoOneSubmesh = true);
-    /// Looks the same with fewer vertices: triangles share those that are alike.
+    /// Welds identical vertices.
     void Optimize();
 
 private:
@@ -112,7 +112,7 @@ private:
     mutable std::unique_ptr<GpuMesh> _gpu;
 };
 
-/// Whether what is placed like this looks as in a mirror, its triangles turned the other way.
+/// Whether the transform mirrors, which reverses the winding of triangles.
 bool Mirrors(const Matrix4x4& place);
 
 }  // namespace engine

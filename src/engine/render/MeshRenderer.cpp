@@ -63,7 +63,7 @@ void ShowMesh(SceneObject& object, Mesh& mesh, Material* material) {
         object.GetOrAdd<MeshFilter>().SharedMesh = &mesh;
         renderer = &object.GetOrAdd<MeshRenderer>();
     } else {
-        // Bones stand in the order of their paths: those above come first.
+        // Bones are sorted by path, so parents come first.
         for (const Mesh::Bone& bone : mesh.Bones())
             BoneAt(object.GetTransform(), bone.Path, -bone.MeshToBone.Position());
         auto& skinned = object.GetOrAdd<SkinnedRenderer>();

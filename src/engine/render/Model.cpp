@@ -74,7 +74,7 @@ std::vector<OutlinePoint> ReadOutline(const std::vector<std::vector<float>>& poi
 Form FormOf(const ModelPart& part) {
     if (part.box != Vector3::Zero) return RoundedBox(part.box, part.round, part.puff);
     if (part.ball != Vector3::Zero) {
-        float largest = std::max({part.ball.x, part.ball.y, part.ball.z});  // it decides how round it has to look
+        float largest = std::max({part.ball.x, part.ball.y, part.ball.z});  // sets the tessellation
         Form ball = RoundedBox(Vector3::One * largest, largest / 2);
         for (std::size_t i = 0; i < ball.Vertices.size(); ++i) {
             ball.Vertices[i] *= part.ball / largest;

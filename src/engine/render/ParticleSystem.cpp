@@ -14,7 +14,7 @@ REGISTER_TYPE(ParticleSystem)
 
 namespace {
 
-/// Those that have something to do; a room without effects costs nothing.
+/// The systems that are playing, so that idle ones cost nothing.
 StaticState<std::vector<Ref<ParticleSystem>>> moving;
 
 void StartMoving(ParticleSystem& system) {
@@ -66,7 +66,7 @@ void ParticleSystem::StepAll(float seconds) {
     auto now = *moving;
     for (const Ref<ParticleSystem>& system : now)
         if (system) system->Step(seconds);
-    // Only when all have moved: a system has stopped when those below it have, too.
+    // After all have stepped, since a system has stopped only when its children have too.
     for (const Ref<ParticleSystem>& system : now)
         if (system && system->_owesStopped && !system->IsAlive()) {
             system->_owesStopped = false;
@@ -101,7 +101,7 @@ void ParticleSystem::Step(float seconds) {
 
 void ParticleSystem::EmitDue(float from, float to) {
     _unborn += Rate * std::max(to - from, 0.0f);
-    int due = FloorToInt(_unborn + 1e-3f);  // a sum of many frames falls a little short
+    int due = FloorToInt(_unborn + 1e-3f);  // summed frame times fall slightly short
     _unborn -= static_cast<float>(due);
     for (const ParticleBurst& burst : Bursts)
         if (burst.Time >= from && (burst.Time < to || (burst.Time == to && to == Duration))) due += burst.Count;

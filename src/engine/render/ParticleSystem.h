@@ -11,7 +11,7 @@ namespace engine {
 enum class ParticleShape { Point, Cone, Sphere, Box };
 ENUM_NAMES(ParticleShape, Point, Cone, Sphere, Box)
 
-/// Between the two, drawn anew for each particle.
+/// A range from which each particle draws a value.
 struct FloatRange {
     float Min = 0, Max = 0;
 
@@ -26,8 +26,8 @@ struct ParticleBurst {
     FIELDS(ParticleBurst, Time, Count)
 };
 
-/// Confetti, sparks, dust. A play lasts Duration seconds of game time and then until its last particle is gone. All
-/// fields may change while it plays; they hold for the particles to come.
+/// A particle emitter. It plays for Duration seconds of game time, and then until its last particle is gone. Changes to
+/// the fields apply to new particles.
 class ParticleSystem final : public Renderer {
 public:
     float Duration = 1;
@@ -47,15 +47,15 @@ public:
     FloatRange StartRotation;  ///< degrees
     FloatRange Spin;           ///< degrees for each second
     Color StartColor = Color::White;
-    std::vector<Color> RandomColors;  ///< one of them instead, when there are any
+    std::vector<Color> RandomColors;  ///< if not empty, each particle takes one of these instead
     float Gravity = 0;                ///< units / s², downward
     Curve SizeOverLife = Curve::Constant(1);
     std::vector<Color> ColorOverLife;  ///< evenly spread from birth to end
 
     /// Each also for all systems below this object.
     void Play();
-    void Stop();   ///< no new ones; the living finish
-    void Clear();  ///< the living are gone at once
+    void Stop();   ///< stops emitting; living particles finish
+    void Clear();  ///< removes all living particles
 
     void Emit(int count);
     bool IsPlaying() const { return _isPlaying; }
@@ -84,16 +84,16 @@ private:
 
     bool IsAliveAlone() const { return _isPlaying || !_particles.empty(); }
     void Step(float seconds);
-    void EmitDue(float from, float to);  ///< what falls due between two moments of the play
+    void EmitDue(float from, float to);  ///< emits the particles due between two times
     Particle NewParticle();
     float Pick(const FloatRange& range) { return _random.Float(range.Min, range.Max); }
 
     std::vector<Particle> _particles;
-    RandomSource _random{Id()};  ///< or two effects at once would look the same
+    RandomSource _random{Id()};  ///< seeded per system, so that two effects don't look the same
     bool _isPlaying = false;
     bool _owesStopped = false;  ///< OnParticlesStopped is still to come for this play
     float _time = 0;
-    float _unborn = 0;  ///< the part of a particle that is due already
+    float _unborn = 0;  ///< the fraction of a particle carried over to the next frame
 
     FIELDS(ParticleSystem, Duration, Loops, PlaysOnEnable, Rate, Bursts, Shape, ShapeSize, ConeAngle, ShapeRotation,
            StartSpeed, StartLifetime, StartSize, StartRotation, Spin, StartColor, RandomColors, Gravity, SizeOverLife,

@@ -14,7 +14,7 @@ struct Picture {
     std::vector<Color32> Pixels;  ///< row by row, the bottom one first
 };
 
-/// None when the bytes aren't a whole PNG or JPEG picture, or one too large for a phone.
+/// None when the bytes aren't a complete PNG or JPEG image, or it is too large for a phone.
 std::optional<Picture> ReadPicture(std::span<const std::uint8_t> bytes);
 std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha);
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-/// Who shows a texture that is drawn to all the time looks different all the time.
+/// A render texture may change in any frame, so it always changes the hash.
 void AddTexture(Looks& looks, const Texture* texture) {
     if (!texture) return;
     looks.Add(static_cast<std::uint32_t>(texture->Id()));
@@ -71,7 +71,7 @@ PictureArea PictureArea::With(const PictureArea& other) const {
 void PictureParts::Add(PictureArea area) {
     constexpr std::size_t most = 8;
     if (area.IsEmpty()) return;
-    // What is drawn needlessly when the two are joined; less than nothing when they overlap.
+    // The area drawn needlessly if the two are merged; negative when they overlap.
     auto waste = [&area](const PictureArea& other) { return area.With(other).Size() - area.Size() - other.Size(); };
     while (!_areas.empty()) {
         auto nearest = std::ranges::min_element(_areas, {}, waste);

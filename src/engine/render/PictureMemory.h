@@ -9,13 +9,13 @@
 
 namespace engine {
 
-/// A number that is another one whenever something looks different.
+/// Hash of everything that affects the rendered image.
 class Looks {
 public:
     void Add(std::uint32_t number) { _sum = (_sum ^ number) * 1099511628211u; }
     void Add(const void* data, std::size_t bytes);
     void Add(const Matrix4x4& matrix) { Add(matrix.Data(), sizeof(matrix)); }
-    /// What a material says, with what its renderer and everybody say.
+    /// Adds the item's material values, with the renderer's overrides and the globals.
     void AddSurface(const DrawItem& item);
 
     std::uint64_t Sum() const { return _sum; }
@@ -24,7 +24,7 @@ private:
     std::uint64_t _sum = 14695981039346656037u;
 };
 
-/// A part of a picture, from -1 to 1 in both directions. It begins empty.
+/// A rectangle in clip space, from -1 to 1 on both axes. It starts empty.
 struct PictureArea {
     Vector2 Min = Vector2::One * 2, Max = -Vector2::One * 2;
 
@@ -34,18 +34,18 @@ struct PictureArea {
     float Size() const { return (Max.x - Min.x) * (Max.y - Min.y); }
     PictureArea With(const PictureArea& other) const;
     void Add(const Bounds& box);
-    /// Larger by that much on every side, as far as the picture goes. Nothing stays nothing.
+    /// Grown on every side, and clamped to the screen. An empty rectangle stays empty.
     PictureArea Grown(Vector2 by) const;
     bool Meets(const Bounds& box) const;
 };
 
-/// Parts of a picture. Things that move in two corners leave what lies between them alone.
+/// Dirty rectangles, kept separate so that changes in two corners don't redraw what lies between them.
 class PictureParts {
 public:
     PictureParts() = default;
     PictureParts(const PictureArea& area) { Add(area); }
 
-    /// Joined with those that it overlaps, and with the nearest one when there are many.
+    /// Merges the rectangle with those that it overlaps, and with the nearest one when there are too many.
     void Add(PictureArea area);
     bool IsWhole() const { return _areas.size() == 1 && _areas[0].IsWhole(); }
     bool IsEmpty() const { return _areas.empty(); }
@@ -57,19 +57,19 @@ private:
     std::vector<PictureArea> _areas;
 };
 
-/// Knows what a picture shows, and so which part of it has to be drawn anew: in a room where only a finger moves
-/// something, that is a small one.
+/// Remembers what the cached frame shows, to find the parts that must be redrawn. While only one item is dragged, they
+/// are small.
 class PictureMemory {
 public:
     struct Thing {
         std::uint64_t Looks;
         Bounds Box;  ///< in the world
     };
-    /// Without surfaces only shapes count, as for a shadow.
+    /// Without surfaces only geometry is hashed, as for a shadow map.
     static std::vector<Thing> ThingsOf(std::span<const DrawItem> items, bool withSurfaces);
 
-    /// Takes in what the picture shall show now, and tells where things have come, gone or changed. None: everywhere.
-    /// `view` stands for all that concerns the whole picture.
+    /// Takes the new frame's items and returns the bounds of those that appeared, disappeared or changed; none means
+    /// everything. `view` is a hash of all that affects the whole frame.
     std::optional<std::vector<Bounds>> Renew(std::uint64_t view, std::vector<Thing> things);
     void Forget() { _view.reset(); }
 

@@ -11,10 +11,10 @@ StaticState<RenderQuality> quality;
 RenderQuality& Quality() { return *quality; }
 
 void Haste::Took(float seconds) {
-    // A complete picture takes up to 2.6 times as long as a hurried one. The limits lie farther apart than that, or the
-    // device would go to and fro between the two.
+    // Hysteresis: a full-quality frame takes up to 2.6 times as long as a reduced one, so the thresholds lie farther
+    // apart than that.
     const float quick = _tooLong / 3;
-    constexpr int slowOnes = 6, quickOnes = 120;  // a stutter or a moment's rest says nothing yet
+    constexpr int slowOnes = 6, quickOnes = 120;  // frames in a row; a single stutter or pause decides nothing
     _inARow = (_isNeeded ? seconds < quick : seconds > _tooLong) ? _inARow + 1 : 0;
     if (_inARow < (_isNeeded ? quickOnes : slowOnes)) return;
     _isNeeded = !_isNeeded;

@@ -9,7 +9,7 @@ ENUM_NAMES(ShadowKind, None, Hard, All)
 enum class ShadowResolution { Low, Medium, High, VeryHigh };
 ENUM_NAMES(ShadowResolution, Low, Medium, High, VeryHigh)
 
-/// What drawing may cost. Locations set their own values and put the old ones back.
+/// Render quality settings. Locations set their own values and restore the old ones.
 struct RenderQuality {
     float ShadowDistance = 60;  ///< world units from the camera
     engine::ShadowResolution ShadowResolution = ShadowResolution::High;
@@ -22,7 +22,7 @@ struct RenderQuality {
 
 RenderQuality& Quality();
 
-/// Finds out whether a device is too slow for complete pictures, and has to draw them in a hurry: with rough edges.
+/// Detects a device that is too slow for full quality, and must draw moving frames without anti-aliasing.
 class Haste {
 public:
     explicit Haste(float tooLong) : _tooLong(tooLong) {}
@@ -33,7 +33,7 @@ public:
 
 private:
     float _tooLong;
-    int _inARow = 0;  ///< pictures that speak for the other way
+    int _inARow = 0;  ///< frames in a row that favour the other mode
     bool _isNeeded = false;
 };
 

@@ -18,17 +18,18 @@ class Renderer : public Component {
 public:
     bool CastShadows = true;
     int SortingOrder = 0;  ///< among transparent things, before their distance counts
-    /// Material i draws submesh i. A submesh beyond the list takes the last material; no material, no picture.
+    /// Material i draws submesh i. A submesh beyond the list takes the last material; without materials nothing is
+    /// drawn.
     std::vector<Asset<Material>> Materials;
     /// Values for this renderer only; the shared materials never change.
     ShaderValues Properties;
 
     virtual RendererKind Kind() const = 0;
-    /// The world box around it, by its present place, whether it is being drawn or not.
+    /// The world-space bounding box, whether or not it is being drawn.
     virtual engine::Bounds Bounds() const;
     /// Whether it lay in the view of an enabled camera when the last frame was drawn.
     bool IsVisible() const;
-    /// What was visible counts no more: a new frame is being drawn.
+    /// Resets the visibility flags for a new frame.
     static void BeginFrame();
 
 protected:
@@ -36,7 +37,7 @@ protected:
     ~Renderer() override;
 
     virtual engine::Bounds LocalBounds() const = 0;
-    /// Hands over what it looks like now.
+    /// Submits its current geometry.
     virtual void Draw(DrawList& list) const = 0;
     Material* MaterialOf(int submesh) const;
 

@@ -4,10 +4,10 @@
 
 namespace engine::Screen {
 
-/// The picture that the player sees, in pixels; points count from its lower left corner.
+/// The size of the screen in pixels. Screen points count from the lower left corner.
 int Width();
 int Height();
-/// What no notch or round corner covers.
+/// The area not covered by a notch or rounded corners.
 Rect SafeArea();
 
 /// The window has another size, or a test wants another phone. Without a safe area the whole screen is safe.

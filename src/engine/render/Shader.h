@@ -12,11 +12,10 @@ namespace engine {
 enum class Blending { None, Alpha, Add };
 enum class Faces { Front, Back, Both };
 
-/// What a surface looks like, as a file in content/shaders/ says it: its first lines tell how it is drawn and which
-/// values it reads, the rest is the graphics card's own language.
+/// A shader from content/shaders/: its pragmas declare the render state and the uniforms, and the rest is GLSL.
 class Shader : public std::enable_shared_from_this<Shader> {
 public:
-    /// None when there is no such file, or it makes no sense; that is logged.
+    /// None when the file is missing or invalid, which is logged.
     static std::shared_ptr<const Shader> Find(std::string_view name);
 
     const std::string& Name() const { return _name; }
@@ -25,9 +24,9 @@ public:
     engine::Faces Faces() const { return _faces; }
     /// Whether light and shadow fall on it.
     bool IsLit() const { return _isLit; }
-    /// Whether it has a function that puts the corners elsewhere.
+    /// Whether it displaces vertices.
     bool Moves() const { return _moves; }
-    /// Whether it looks different in every frame by itself.
+    /// Whether its output depends on time.
     bool IsAnimated() const { return _isAnimated; }
 
     struct Value {

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-/// The names stay for the whole run: whoever looked one up may keep it.
+/// Interned names live for the whole run, so callers may keep them.
 struct Names {
     std::deque<std::string> texts;
     std::map<std::string_view, int> indices;

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// The name of a value that shaders read. Who sets one in every frame keeps this instead of the text.
+/// The interned name of a shader value. Keep one instead of the text when setting a value in every frame.
 class ShaderProperty {
 public:
     ShaderProperty(std::string_view name);
@@ -27,7 +27,7 @@ private:
     int _index;
 };
 
-/// Whatever can be given values for shaders by name: materials, single renderers and all shaders at once.
+/// Base of everything that holds shader values by name: materials, a renderer's overrides and the globals.
 class ShaderInput {
 public:
     using Value = std::variant<float, int, Vector4, Asset<Texture>, std::vector<Vector4>>;
@@ -51,7 +51,7 @@ public:
     virtual const Value* Find(ShaderProperty property) const = 0;
     virtual void Set(ShaderProperty property, Value value) = 0;
 
-    /// Numbers of both kinds stand for each other.
+    /// Ints and floats convert into each other.
     static float AsFloat(const Value* value);
     static int AsInt(const Value* value);
 
@@ -59,7 +59,7 @@ protected:
     ~ShaderInput() = default;
 };
 
-/// A plain list of values. A renderer has one for itself: it comes before the values of its materials.
+/// A plain list of shader values. A renderer's own list overrides its materials.
 class ShaderValues final : public ShaderInput {
 public:
     const Value* Find(ShaderProperty property) const override;

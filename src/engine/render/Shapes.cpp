@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// How many pieces a curve of that radius and angle needs to look round at the size in which the game shows things.
+/// How many segments an arc of that radius and angle needs to look round at the game's usual zoom.
 int Pieces(float radius, float angle) {
     return std::clamp(static_cast<int>(std::ceil(angle / (Pi / 2) * (1 + 4 * std::sqrt(radius)))), 1, 12);
 }
@@ -20,8 +20,8 @@ std::uint32_t AddVertex(Form& shape, const Vector3& position, const Vector3& nor
     return static_cast<std::uint32_t>(shape.Vertices.size() - 1);
 }
 
-/// Joins a grid of vertices, laid down row by row from `first`, to a surface. Rows go up, columns to the right, as seen
-/// from the outside. What has no area is left out.
+/// Triangulates a grid of vertices stored row by row from `first`. Seen from outside, rows go up and columns to the
+/// right. Degenerate triangles are left out.
 void AddGrid(Form& shape, std::uint32_t first, int rows, int columns) {
     auto add = [&shape](std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         const auto& v = shape.Vertices;
@@ -100,7 +100,7 @@ float SignedArea(std::span<const Vector2> polygon) {
     return area / 2;
 }
 
-/// Cuts a simple polygon, drawn against the clock, into triangles by taking off one ear after the other.
+/// Ear clipping of a simple counter-clockwise polygon.
 std::vector<std::uint32_t> Triangulate(std::span<const Vector2> polygon) {
     std::vector<std::uint32_t> left(polygon.size()), triangles;
     for (std::size_t i = 0; i < left.size(); ++i) left[i] = static_cast<std::uint32_t>(i);
@@ -130,7 +130,7 @@ void Swell(Form& shape, const Vector3& half, float puff) {
     float largest = std::max({half.x, half.y, half.z});
     for (std::size_t i = 0; i < shape.Vertices.size(); ++i) {
         Vector3 place = shape.Vertices[i] / half, rest = Vector3::One - place * place, moved;
-        Matrix4x4 change;  // how the surroundings of the point are stretched, to turn its normal
+        Matrix4x4 change;  // the local Jacobian, to transform the normal
         for (int axis = 0; axis < 3; ++axis) {
             int a = (axis + 1) % 3, b = (axis + 2) % 3;
             float way = puff * std::min(half[a], half[b]) / largest;
@@ -303,7 +303,7 @@ Form Tube(std::span<const Vector3> path, std::span<const float> radii) {
     float length = 0;
     for (std::size_t i = 0; i < rings.size(); ++i) {
         const Ring& ring = rings[i];
-        // The direction across is carried along, so that the tube doesn't twist.
+        // Parallel transport of the frame, so that the tube doesn't twist.
         across = Quaternion::FromTo(along, ring.along) * across;
         along = ring.along;
         if (i > 0) length += Distance(ring.centre, rings[i - 1].centre);

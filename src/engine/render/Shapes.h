@@ -17,7 +17,7 @@ struct Form {
     std::vector<std::uint32_t> Indices;
 };
 
-/// A corner of a drawn outline; its own radius, or that of all.
+/// A corner of an outline, with its own rounding radius or the common one.
 struct OutlinePoint {
     Vector2 Position;
     float Radius = -1;
@@ -26,11 +26,11 @@ struct OutlinePoint {
 /// A box that stands on the origin, with soft edges. `puff` lets its sides swell, as those of a cushion do.
 Form RoundedBox(const Vector3& size, float radius, float puff = 0);
 
-/// What a potter makes: an outline of (distance from the axis, height), drawn from the bottom around the outside,
-/// turned about the y axis. A large radius makes one smooth curve of the outline.
+/// A surface of revolution about the y axis. The outline is (distance from the axis, height), drawn from the bottom
+/// around the outside. A large radius smooths the whole outline into one curve.
 Form Lathe(std::span<const OutlinePoint> outline, float radius);
 
-/// A board of the given depth, sawn along a closed outline, with soft edges.
+/// Extrudes a closed outline to the given depth, with rounded edges.
 Form Extrude(std::span<const OutlinePoint> outline, float depth, float radius);
 
 /// A smooth tube through the points, with round ends; one thickness for each point.

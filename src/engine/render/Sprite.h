@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A part of a texture that is shown as a picture of its own.
+/// A rectangle of a texture, with a pivot and a border.
 class Sprite final : public AssetObject {
 public:
     /// The area is in pixels, the pivot a fraction of it: (0, 0) is its lower left corner.

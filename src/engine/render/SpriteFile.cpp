@@ -16,13 +16,13 @@ namespace {
 
 constexpr int pageSize = 1024, largestShared = 400, spriteGap = 3;
 
-/// A texture that small pictures share, filled row by row.
+/// A texture atlas for small sprites, filled row by row.
 struct Page {
     Asset<Texture> texture;
     int x = spriteGap, y = spriteGap, rowHeight = 0;
 };
 StaticState<Page> page;
-/// A picture that was dropped and is drawn again takes its old place.
+/// A sprite that was dropped and is loaded again reuses its place in the atlas.
 StaticState<std::map<std::string, std::pair<Asset<Texture>, Rect>>> places;
 
 std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int height) {
@@ -48,11 +48,11 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
     return {page->texture.Get(), area};
 }
 
-/// Draws it. Small pictures share a texture, so that a screen full of them is one draw call.
+/// Rasterizes a sprite. Small sprites share an atlas, so that a screen full of them is one draw call.
 Sprite& DrawSprite(const DrawnPicture& description, const std::string& file) {
     const Picture picture = DrawPicture(description, file);
     const auto [texture, area] = FindPlace(file, picture.Width, picture.Height);
-    // The border goes on around the picture: an image that stretches it looks half a pixel beyond.
+    // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
     const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
     for (int y = -around; y < picture.Height + around; ++y)
         for (int x = -around; x < picture.Width + around; ++x)

@@ -14,7 +14,7 @@ namespace engine {
 class GpuTexture;
 class RenderTexture;
 
-/// A picture that can be drawn. Row 0 of its pixels is the bottom row.
+/// A 2D texture. Row 0 of its pixels is the bottom row.
 class Texture : public AssetObject {
 public:
     /// Without an alpha channel all that is written counts as opaque.
@@ -28,10 +28,10 @@ public:
     bool HasAlpha() const { return _hasAlpha; }
 
     bool IsSmooth = true;     ///< blends between its pixels
-    bool IsMipmapped = true;  ///< stays calm when it is drawn small; not worth it for what changes often
+    bool IsMipmapped = true;  ///< avoids shimmer when drawn small; not worth it for textures that change often
     bool Repeats = false;     ///< goes on beyond its edges
 
-    /// Takes size and pixels of a PNG or JPEG picture. False, and nothing is changed, for anything else.
+    /// Loads a PNG or JPEG image. Returns false and changes nothing for any other data.
     [[nodiscard]] bool LoadImage(std::span<const std::uint8_t> bytes);
     std::vector<std::uint8_t> ToPng() const;
 
@@ -60,14 +60,14 @@ private:
 class RenderTexture final : public Texture {
 public:
     static RenderTexture& New(int width, int height, int depthBits = 24, int samples = 0, std::string name = {});
-    /// One that is given back with Return, to be used again for the next picture of that size.
+    /// Borrows a pooled render target. Give it back with `Return`.
     static RenderTexture& Borrow(int width, int height, int depthBits = 24, int samples = 0);
     static void Return(RenderTexture* borrowed);
 
     int DepthBits() const { return _depthBits; }
     int Samples() const { return _samples; }
 
-    /// What it shows where there are no graphics.
+    /// The colour that it reads as in a headless run.
     void SetPlainColor(const Color& color) const { _plainColor = color; }
     std::vector<Color32> ReadBack(int x, int y, int width, int height) const;
 

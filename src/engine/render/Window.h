@@ -4,17 +4,17 @@
 
 namespace engine::Window {
 
-/// Opens what the program draws to: a window, or a place off the screen. Without graphics nothing is opened. False when
-/// the device can't do it; the game then runs on without pictures.
+/// Opens the window or the off-screen context; a headless run opens nothing. False when the device can't; the game then
+/// runs on without graphics.
 bool Open(const StartOptions& options);
 void Close();
 /// Whether anything can be drawn.
 bool HasGraphics();
-/// Raised with every opening: what an earlier one kept on the graphics card is lost.
+/// Increases with every new graphics context; GPU objects of an earlier one are lost.
 int Context();
-/// Waits until all is drawn. No pictures queue up before the screen, so that each shows where the finger is.
+/// Waits for the GPU, so that frames don't queue up and add input lag.
 void Finish();
-/// Shows the finished picture.
+/// Swaps the buffers.
 void Show();
 
 }  // namespace engine::Window

@@ -45,7 +45,7 @@ public:
 
 protected:
     Component() = default;
-    bool HasEnded() const { return _hasEnded; }  ///< its OnDestroy is behind it
+    bool HasEnded() const { return _hasEnded; }  ///< true after OnDestroy
 
     virtual void Awake() {}     ///< once, when the object is first active
     virtual void OnEnable() {}  ///< at every change of IsWorking, inside the call that causes it
@@ -60,7 +60,7 @@ protected:
     /// For the engine's own indexes: IsWorking or the object's layer has changed. Comes before all hooks of the game.
     virtual void OnPresenceChanged() {}
 
-    virtual void OnRectChanged() {}         ///< the own rectangle has another size
+    virtual void OnRectChanged() {}         ///< its RectTransform changed size
     virtual void OnCanvasGroupChanged() {}  ///< a group above has changed, or the object has moved below another
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerLeave(Collider& /*other*/) {}

@@ -13,14 +13,14 @@ namespace engine {
 
 namespace {
 
-/// Components whose type has the hook, in the order of their calls. The order is renewed when a step finds it changed,
-/// so a still scene costs one walk over an array.
+/// The components whose type has the hook, in call order. The list is sorted only after a change, so a still scene
+/// costs one pass over an array.
 struct UpdateList {
     std::vector<Component*> members;
     bool isSorted = true;
 
     void Remove(Component* component) {
-        // The step that may be running goes over this array: leave a gap.
+        // A running step may be iterating over this array, so leave a gap.
         if (auto found = std::find(members.begin(), members.end(), component); found != members.end()) *found = nullptr;
         isSorted = false;
     }
@@ -65,8 +65,8 @@ void Lifecycle::RefreshActive(const std::vector<SceneObject*>& roots) {
     std::vector<SceneObject*> changed;
     for (SceneObject* root : roots)
         SetActiveBelow(*root, !root->Parent() || root->Parent()->_isActiveInHierarchy, changed);
-    // Hooks may destroy, deactivate or move what comes later in the list: each component is asked again before its
-    // turn. Memory stays until the end of the frame.
+    // Hooks may destroy, deactivate or move later components, so each is checked again before its turn. Their memory
+    // stays valid until the end of the frame.
     std::vector<Component*> components;
     for (SceneObject* object : changed)
         components.insert(components.end(), object->_components.begin(), object->_components.end());
@@ -229,7 +229,7 @@ void Lifecycle::Finish(const std::vector<Component*>& components) {
 }
 
 void Lifecycle::End(const std::vector<SceneObject*>& roots) {
-    // A hook may add something below the roots: it has to end with them.
+    // A hook may add objects below the roots; they are destroyed too.
     for (;;) {
         std::vector<Component*> components;
         for (SceneObject* root : roots) Collect(*root, components);

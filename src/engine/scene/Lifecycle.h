@@ -10,7 +10,7 @@ namespace engine {
 
 class Scene;
 
-/// Calls the hooks of components in the order that the game relies on. Only the engine knows it.
+/// Calls the hooks of components in the order that the game relies on. Internal to the engine.
 class Lifecycle {
 public:
     // The steps of a frame.

@@ -108,7 +108,7 @@ void Scenes::Persist(SceneObject& object) {
 }
 
 void Lifecycle::CloseAll() {
-    // What was asked for and never came.
+    // Loads that were requested and never ran.
     for (const Wanted& wanted : std::exchange(state->wanted, {}))
         for (SceneObject* root : wanted.roots) DestroyNow(root);
     while (!state->loaded.empty()) CloseScene(*state->loaded.back());
@@ -128,7 +128,7 @@ struct Kind {
 struct Index {
     std::vector<std::unique_ptr<Kind>> kinds;
     std::unordered_map<std::type_index, Kind*> byType;
-    /// For each type that was asked for, whether each kind is also of it. Only a living member can tell.
+    /// For each queried type, whether each concrete type derives from it. Only a live instance can tell.
     std::unordered_map<std::type_index, std::vector<std::optional<bool>>> answers;
 };
 StaticState<Index> componentIndex;
@@ -169,7 +169,7 @@ bool IsEarlier(const Component& a, const Component& b) {
         return std::find(scenes.begin(), scenes.end(), first.Scene()) <
                std::find(scenes.begin(), scenes.end(), second.Scene());
     }
-    // Up to the same depth, then to where the two ways part.
+    // Walks up to the same depth, then to the common parent.
     const Transform *x = &first.GetTransform(), *y = &second.GetTransform();
     const int deeper = DepthOf(*x) - DepthOf(*y);
     for (int i = 0; i < deeper; ++i) x = x->Parent();

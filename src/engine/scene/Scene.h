@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A set of root objects that came together and go together.
+/// A set of root objects that are loaded and unloaded together.
 class Scene final : public Object {
 public:
     explicit Scene(std::string name);
@@ -44,16 +44,16 @@ Scene& Main();
 
 using Loaded = std::function<void(Scene&)>;
 using Unloaded = std::function<void()>;
-/// Takes the root objects, made as templates, into a new scene in the next frame's scene step. `loaded` follows the
-/// last OnEnable directly, before anything of it is drawn.
+/// Adds template roots as a new scene in the next frame's scene step. `loaded` is called right after the last OnEnable,
+/// before the scene is drawn.
 void Add(std::string name, std::vector<SceneObject*> roots, Loaded loaded = {});
 /// Its objects end in this frame's destruction step; `unloaded` comes in a later frame.
 void Unload(Scene& scene, Unloaded unloaded = {});
 /// The listed scenes, then the one that holds the persistent objects.
 std::vector<Scene*> AllWithPersistent();
-/// Takes in what was asked for since the last frame; a step of the frame.
+/// Carries out the requested loads and unloads; called by the frame loop.
 void Step();
-/// Whoever loaded a scene learns here that it was unloaded, by whomever.
+/// Registers a handler that is called for every unloaded scene.
 void OnUnloaded(std::function<void(const Scene&)> handler);
 
 /// Moves a root object out of its scene, to live until the program ends. Others are refused.
@@ -64,7 +64,7 @@ void Persist(SceneObject& object);
 /// Whether `a` comes first: scenes in load order, persistent objects last, parents before children, siblings in order.
 bool IsEarlier(const Component& a, const Component& b);
 
-/// All components in scenes, by type: singletons are looked for on every read while there is none.
+/// All components in scenes, by type. It keeps the search for a missing singleton cheap.
 class ComponentIndex {
 public:
     using Test = bool (*)(const Component&);

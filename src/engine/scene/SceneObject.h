@@ -17,8 +17,7 @@ class Scene;
 class Transform;
 struct TypeInfo;
 
-/// A thing in a scene: a name, a place and what its components make of it. Trees of them outside any scene are
-/// templates.
+/// A node of a scene: a name, a transform and components. Trees of them outside any scene are templates.
 class SceneObject final : public Object {
 public:
     /// A new, active object without parent, in the first scene.
@@ -34,7 +33,7 @@ public:
     void SetLayer(int layer);
     void SetLayerBelow(int layer);  ///< this object and all descendants
 
-    /// The own flag, and what it comes to with those of all ancestors.
+    /// The object's own flag, and whether all its ancestors are active too.
     bool IsActive() const { return _isActive; }
     bool IsActiveInHierarchy() const { return _isActiveInHierarchy; }
     void SetActive(bool active);
@@ -88,7 +87,7 @@ private:
     friend class Transform;
     friend class CopyMaker;
 
-    /// Answers true to go on with the next component.
+    /// Returns true to continue with the next component.
     using Visitor = std::function<bool(Component&)>;
     explicit SceneObject(std::string name);
     bool VisitOwn(const Visitor& visit) const;
@@ -128,7 +127,7 @@ private:
     std::vector<Component*> _components;  ///< the transform first
 };
 
-/// Ends an object, with all below it, or a component at the frame's destruction step; until then all works as before.
+/// Destroys an object with its descendants, or a component, at the end of the frame; until then it works as before.
 void Destroy(SceneObject* object);
 void Destroy(Component* component);
 /// The same inside the call.

@@ -97,7 +97,7 @@ void Transform::SetParent(Transform* parent, bool keepWorld) {
     if (keepWorld) {
         const Matrix4x4 within = parent ? parent->WorldToLocal() * world : world;
         _localRotation = (parent ? parent->Rotation().Inverse() * rotation : rotation).Normalized();
-        // What the linear part does besides turning, read along the new axes: exact for quarter turns.
+        // The scale is the rest of the linear part, measured along the new axes; exact for quarter turns.
         const Quaternion back = _localRotation.Inverse();
         for (int axis = 0; axis < 3; ++axis) _localScale[axis] = (back * within.Columns[axis].XYZ())[axis];
         PlaceLocally(within.Position());
@@ -123,8 +123,8 @@ void Transform::TakePlaceOf(Transform& former) {
 // ---- Placement
 
 void Transform::Moved() {
-    // Whoever looks at a place brings it up to date with all its ancestors. So below a stale one all are stale, and
-    // told.
+    // Reading a world matrix refreshes all ancestors, so all descendants of a stale transform are already stale and
+    // reported.
     if (_isStale) return;
     _isStale = true;
     MoveTracker::Tell(*this, _followedBy & ~_movedFor);

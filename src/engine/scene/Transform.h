@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Where a scene object stands: its placement within its parent, and the order of its children.
+/// The position, rotation and scale of a scene object within its parent, and the order of its children.
 class Transform : public Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -65,8 +65,8 @@ public:
     void RotateAround(const Vector3& pivot, const Vector3& axis, float degrees);
     void LookAt(const Vector3& point);
 
-    // Conversion between this place and the world. Points take part in all of the placement, vectors in turn and size,
-    // directions in the turn alone.
+    // Conversion between local and world space. Points get the whole transform, vectors rotation and scale, directions
+    // only the rotation.
     const Matrix4x4& LocalToWorld() const;
     Matrix4x4 WorldToLocal() const;
     Vector3 PointToWorld(const Vector3& point) const;
@@ -116,8 +116,8 @@ private:
     std::uint32_t _followedBy = 0;
 };
 
-/// Collects the transforms that have moved since it was last asked, among those that it follows: who keeps an index of
-/// the scene, such as physics or drawing, renews only what has changed.
+/// Collects those of its followed transforms that have moved since the last call, so that an index such as the physics'
+/// updates only what changed.
 class MoveTracker {
 public:
     MoveTracker();

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// The components of one type that are working now, for a step that visits them in every frame. The type notes itself
-/// in its OnPresenceChanged. Whoever calls the game's code while visiting takes a copy first.
+/// The working components of one type, for a per-frame step. The type registers itself in OnPresenceChanged. Iterate
+/// over a copy when calling game code.
 template <class T>
 class WorkingList {
 public:

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Advertising, by the names of its placements. None being ready is a normal state.
+/// The advertising service, by placement name. It is normal for no advert to be ready.
 class Adverts {
 public:
     static Adverts& Current();
@@ -17,7 +17,7 @@ public:
     virtual void ShowInterstitial(const std::string& placement, std::function<void()> closed = {}) = 0;
 
     virtual bool IsRewardedReady(const std::string& placement) = 0;
-    /// The answer comes in any case; true when the video was watched to its end.
+    /// The callback always comes; true when the video was watched to its end.
     virtual void ShowRewarded(const std::string& placement, std::function<void(bool watched)> closed) = 0;
 
     virtual void ShowBanner() = 0;

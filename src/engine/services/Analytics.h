@@ -10,7 +10,7 @@ namespace engine {
 
 struct Purchase;
 
-/// What the publisher learns about how the game is played. Names and texts go out exactly as given.
+/// The publisher's analytics. Names and texts are sent exactly as given.
 class Analytics {
 public:
     using Tag = std::optional<std::string>;
@@ -24,7 +24,7 @@ public:
     virtual void LevelStarted(int level, const Tag& tag = {}) = 0;
     virtual void LevelCompleted(int level, int score, const Tag& tag = {}) = 0;
     virtual void LevelFailed(int level, int score, const Tag& tag = {}) = 0;
-    // Levels outside the main row have no number.
+    // Levels outside the main queue have no number.
     virtual void ExtraLevelStarted(const std::string& tag) = 0;
     virtual void ExtraLevelCompleted(const std::string& tag, int score) = 0;
     virtual void ExtraLevelFailed(const std::string& tag, int score) = 0;

@@ -35,7 +35,7 @@ public:
     /// A value outside the enumeration means online by some other way.
     virtual engine::Reachability Reachability() = 0;
 
-    /// What goes wrong reaches the caller.
+    /// Exceptions reach the caller.
     virtual void Vibrate(std::int64_t milliseconds, std::int32_t amplitude, bool isLowAmplitude) = 0;
 
     virtual std::string Clipboard() = 0;

@@ -29,7 +29,7 @@ struct Notification {
     bool IsDismissedOnTap = true;
 };
 
-/// What the phone tells the player while the game is closed.
+/// Local notifications, shown while the game is closed.
 class Notifications {
 public:
     static Notifications& Current();
@@ -38,7 +38,7 @@ public:
     virtual std::optional<NotificationChannel> FindChannel(const std::string& id) = 0;
     virtual void Register(const NotificationChannel& channel) = 0;
 
-    /// Answers the number under which it can be cancelled.
+    /// Returns the id with which it can be cancelled.
     virtual int Send(const Notification& notification, const std::string& channel) = 0;
     /// Replaces a pending one of the same number.
     virtual void Send(const Notification& notification, const std::string& channel, int id) = 0;

@@ -8,7 +8,7 @@ namespace engine {
 
 enum class SignInStatus { Success, InternalError, Cancelled };
 
-/// The player as the phone's platform of games knows them.
+/// Sign-in with the phone's games platform.
 class SignIn {
 public:
     using Answer = std::function<void(SignInStatus)>;
@@ -16,7 +16,7 @@ public:
     static SignIn& Current();
     virtual ~SignIn() = default;
 
-    /// The platform has a service of games that signs players in. Others know the local user only.
+    /// Whether the platform has a games service that signs players in. Others know only the local user.
     virtual bool HasGameService() { return true; }
     virtual void Activate() = 0;
     /// Start-up waits for this answer, so it comes in any case: after 30 seconds without a reply it is InternalError.

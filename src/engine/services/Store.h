@@ -31,7 +31,7 @@ struct Purchase {
     bool IsDeferred = false;  ///< accepted, but not paid yet
 };
 
-/// Hears all that the store reports, asked for or not.
+/// Receives everything that the store reports, including purchases that nobody requested.
 class StoreListener {
 public:
     virtual ~StoreListener() = default;
@@ -42,7 +42,7 @@ public:
     virtual void OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) = 0;
 };
 
-/// The shop behind the game's shop, where money changes hands.
+/// The platform's in-app purchase service.
 class Store {
 public:
     static Store& Current();
@@ -57,7 +57,7 @@ public:
     /// Of those products; none for an unknown one.
     const Product* Find(const std::string& productId);
 
-    /// The listener hears how it ended.
+    /// The outcome goes to the listener.
     virtual void Buy(const std::string& productId) = 0;
     /// Ends a purchase that was answered with Pending.
     virtual void Complete(const Purchase& purchase) = 0;

@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-/// Moves all transfers on together, and keeps their connections for the next.
+/// Drives all transfers together, and reuses their connections.
 class Connections {
 public:
     static std::shared_ptr<Connections> Shared() {
@@ -92,7 +92,7 @@ struct Transfer::State {
         return status == 0 ? 200 : static_cast<int>(status);
     }
 
-    // Both are called back with what has come: `count` bytes.
+    // libcurl callbacks, each with `count` received bytes.
     static std::size_t TakeBody(const char* data, std::size_t, std::size_t count, void* state) {
         auto& self = *static_cast<State*>(state);
         std::span bytes(reinterpret_cast<const std::uint8_t*>(data), count);
@@ -113,7 +113,7 @@ struct Transfer::State {
     static std::size_t TakeHeader(const char* data, std::size_t, std::size_t count, void* state) {
         auto& headers = static_cast<State*>(state)->answer.Headers;
         std::string_view line(data, count);
-        if (line.starts_with("HTTP/")) headers.clear();  // an answer that only led on to another address
+        if (line.starts_with("HTTP/")) headers.clear();  // the headers so far belonged to a redirect
         auto colon = line.find(':');
         if (colon == std::string_view::npos) return count;
         std::string name(line.substr(0, colon));
@@ -152,7 +152,7 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
         set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_state->body.size()));
     }
     set(CURLOPT_CUSTOMREQUEST, _state->method.c_str());
-    // A body in two steps would cost a second of waiting wherever the server doesn't know that form.
+    // No "Expect: 100-continue": it costs a second with servers that ignore it.
     _state->headers = curl_slist_append(nullptr, "Expect:");
     for (const auto& [name, value] : request.Headers)
         _state->headers = curl_slist_append(_state->headers, (name + ": " + value).c_str());

@@ -13,11 +13,11 @@ struct TransferOptions {
     int LongestSeconds = 15;  ///< 0: as long as it takes
     int SilentSeconds = 0;    ///< fails after so long without a byte; 0: never
     std::int64_t From = 0;    ///< asks for the rest of a body; a server may send all of it nevertheless
-    /// Takes a wanted body as it comes, with the place of its bytes in the whole. What it throws ends the transfer.
+    /// Receives a successful body in chunks, each with its offset. An exception from it ends the transfer.
     std::function<void(std::span<const std::uint8_t>, std::int64_t offset)> OnBody;
 };
 
-/// One request on its way. It moves on in each frame that asks IsOver, and breaks off when it is destroyed.
+/// One HTTP request in flight. IsOver advances it; destroying it aborts it.
 class Transfer {
 public:
     explicit Transfer(const WebRequest& request, TransferOptions options = {});

@@ -38,14 +38,14 @@ struct WebAnswer {
 
 namespace Web {
 
-/// Whether the program asks that address at all: https only, in a development build also what runs on this machine.
+/// Whether the address may be requested: https only, and in a development build also loopback and files.
 bool IsTrusted(const std::string& address);
 
-/// Sends a request while the frames go on. A refusal by the server is an ordinary answer; without any answer the task
-/// ends with WebError, or with Cancelled. What only reads is tried twice.
+/// Sends a request asynchronously. An error status is an ordinary answer; without any answer the task ends with
+/// WebError or Cancelled. GET and HEAD are tried twice.
 Task<WebAnswer> Send(WebRequest request, CancellationToken token = {});
 
-/// The picture at an address, which belongs to the caller; none when there is no PNG or JPEG to be had.
+/// Loads a texture that the caller owns; none when the address has no PNG or JPEG image.
 Task<Ref<Texture>> LoadTexture(std::string address, CancellationToken token = {});
 
 }  // namespace Web

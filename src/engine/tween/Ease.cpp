@@ -16,7 +16,7 @@ float Bounce(float t) {
     return height * (t - 2.625f / width) * (t - 2.625f / width) + 0.984375f;
 }
 
-/// The way in; the way out is its mirror image. An ease that does both swings a little wider.
+/// The ease-in function; ease-out is its mirror image. In-out variants overshoot a little more.
 float In(Shape shape, float t, bool both) {
     switch (shape) {
         case Shape::Sine: return 1 - std::cos(t * Pi / 2);

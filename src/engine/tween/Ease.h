@@ -5,7 +5,7 @@
 namespace engine {
 
 // clang-format off
-/// How a movement gathers speed and loses it. Scenes and settings store the number.
+/// An easing curve. Scenes and settings store its number.
 enum class Ease {
     Default,  ///< OutQuad
     Linear,
@@ -27,7 +27,7 @@ ENUM_NAMES(Ease, Default, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, I
            OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 // clang-format on
 
-/// What part of a change is done after part t of its time, both from 0 to 1. Some eases overshoot.
+/// The eased progress at the normalized time t, from 0 to 1. Some eases overshoot.
 float Eased(Ease ease, float t);
 
 }  // namespace engine

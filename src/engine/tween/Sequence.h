@@ -6,8 +6,7 @@ namespace engine {
 
 class SequenceState;
 
-/// Tweens, other sequences, pauses and calls on one timeline. What is put into a sequence obeys its clock, pause and
-/// end alone.
+/// A timeline of tweens, sequences, waits and calls. Its steps follow only the sequence's time scale, pause and end.
 ///
 ///     Sequence::New()
 ///         .Append(Tweens::Scale(lid, 1.2f, 0.2f))

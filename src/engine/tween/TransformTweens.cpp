@@ -32,7 +32,7 @@ Tween OneCoordinate(T& target, Coordinate which, float end, float seconds) {
         end, seconds);
 }
 
-/// A smooth curve through three points. Its length is measured along straight pieces, so that it can be walked evenly.
+/// A smooth curve through three points, parameterized by arc length for an even speed.
 class CurvedPath {
 public:
     CurvedPath(const Vector3& start, const Vector3& control, const Vector3& end)
@@ -41,7 +41,7 @@ public:
             _lengths[piece] = _lengths[piece - 1] + Distance(PointAt(piece - 1), PointAt(piece));
     }
 
-    /// What lies before the start or behind the end goes on straight.
+    /// Extrapolates in a straight line before the start and after the end.
     Vector3 After(float part) const {
         float length = _lengths.back() * part;
         std::size_t piece = 1;

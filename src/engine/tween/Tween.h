@@ -22,8 +22,8 @@ enum class Looping {
     BackAndForth  ///< each way takes the full duration
 };
 
-/// A change that plays by itself, or none. Copies mean the same one. Every call is harmless on an empty handle, on a
-/// tween that has ended, and on one that belongs to a sequence.
+/// A handle to a running tween, or an empty one. Copies refer to the same tween. Every call is harmless on an empty
+/// handle, on an ended tween, and on one that belongs to a sequence.
 class TweenHandle {
 public:
     explicit operator bool() const { return _state != nullptr; }
@@ -59,7 +59,7 @@ protected:
     std::shared_ptr<TweenState> _state;
 };
 
-/// What can be said of a tween and of a sequence alike. Each call returns the handle for the next.
+/// The options shared by tweens and sequences. Each returns the handle, for chaining.
 template <class Self>
 class TweenOptions : public TweenHandle {
 public:
@@ -70,15 +70,15 @@ public:
     /// Tweens::Kill, Pause and Resume find it by its id and by its target, which is the animated object unless set.
     Self& SetId(TweenId id) { return PutId(std::move(id)), Me(); }
     Self& SetTarget(TweenId target) { return PutTarget(std::move(target)), Me(); }
-    /// It ends with the object, silently.
+    /// Kills the tween, without callbacks, when the object is destroyed.
     Self& LinkTo(const Object* object) { return PutLink(object), Me(); }
     /// -1 for endless.
     Self& SetLoops(int count, Looping looping = Looping::Restart) { return PutLoops(count, looping), Me(); }
     /// Can be started again after its end, with Restart or Retarget.
     Self& Keep() { return PutKeep(), Me(); }
 
-    /// Each takes a method, `OnComplete(this, &Box::Hide)`, or a function and what it dies with, or a function that
-    /// must come in any case.
+    /// Each takes a method, `OnComplete(this, &Box::Hide)`, an owner and a function, or a function without an owner,
+    /// which always runs.
     template <class... Call>
     Self& OnStart(Call&&... call) {
         return Put(TweenMoment::Start, std::forward<Call>(call)...);
@@ -121,12 +121,12 @@ public:
     void Retarget(const TweenValue& end, float seconds);
 };
 
-/// What there is to animate. Transforms have their own in TransformTweens.h, and other things theirs beside them.
+/// Creates and controls tweens. Those for transforms are in TransformTweens.h, those for looks in LookTweens.h.
 namespace Tweens {
 
 using Getter = std::function<TweenValue()>;
 using Setter = std::function<void(const TweenValue&)>;
-/// The value at part t of the way, which an ease may put outside 0 to 1. None stands for the straight way.
+/// Interpolates at t, which an ease may put outside 0 to 1. Null means linear.
 using Mix = TweenValue (*)(const TweenValue& from, const TweenValue& to, double t);
 
 /// The general form; `target` is what getter and setter touch.
@@ -164,7 +164,7 @@ void Kill(const TweenId& id);
 void Pause(const TweenId& id);
 void Resume(const TweenId& id);
 
-/// Makes room, so that a busy moment needn't.
+/// Reserves capacity, to avoid allocations later.
 void Reserve(int tweens, int sequences);
 /// Moves everything on by the length of the frame, in the order of creation. The frame loop calls this.
 void Step(float delta, float unscaledDelta);

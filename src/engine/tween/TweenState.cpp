@@ -37,12 +37,12 @@ void TweenState::AdvanceTo(TweenTime end) {
     Run run(*this);
     while (!_isDone && _time < end) {
         TweenTime next = std::min(end, NextMoment(_time));
-        // Should a callback pause it, the rest of this moment is still to come.
+        // If a callback pauses the tween, the rest of this moment runs on resume.
         _time = next - 1;
         run.IsInPassing = next < end;
         MoveTo(next, run);
         if (run.IsStopped()) return;
-        // An endless cycle without length comes once in a frame.
+        // An endless loop of zero length runs once per frame.
         _time = Duration == 0 ? end : next;
     }
     if (_isDone) End();
@@ -112,7 +112,7 @@ TweenTime TweenState::NextMoment(TweenTime after) const {
     if (_isDone || Duration == 0) return Endless;
     TweenTime begin = Delay + _cycle * Duration;
     TweenTime next = begin + (IsWayBack() ? Duration : NextMomentWithin(after - begin));
-    // What has lost its object doesn't move any more, and must not hold up the others.
+    // A step whose object is destroyed must not hold up the others.
     return next > after ? next : Endless;
 }
 
@@ -325,7 +325,7 @@ void TweenList::Add(std::shared_ptr<TweenState> state) {
 void TweenList::Step(float delta, float unscaledDelta) {
     TweenTime scaled = _scaled.Take(delta), unscaled = _unscaled.Take(unscaledDelta);
     bool hasEnded = false;
-    // What is made meanwhile waits for the next frame.
+    // Tweens created in this loop start in the next frame.
     for (std::size_t i = 0, count = _all.size(); i < count; ++i) {
         TweenState& state = *_all[i];
         TweenTime span = state.IsUnscaled ? unscaled : scaled;
@@ -348,7 +348,7 @@ void TweenList::DropEnded() {
         }
     }
     _all.resize(count);
-    // Last, since what the callbacks hold may end more tweens when it goes.
+    // Last, since destroying the callbacks' captures may end more tweens.
     for (auto& state : going)
         if (state->_phase == Phase::Ended && (!state->IsKept || state->IsOrphaned())) state->Forget();
 }

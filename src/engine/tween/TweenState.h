@@ -16,22 +16,22 @@ inline constexpr TweenTime Endless = std::numeric_limits<TweenTime>::max() / 16;
 /// Negative times count as 0.
 TweenTime ToTweenTime(float seconds);
 
-/// What a handle stands for: something with a timeline of its own, made of a delay and then one or more cycles. This
-/// class alone is a timer; derived ones fill the cycle with a changing value or with steps.
+/// The state behind a handle: a timeline of a delay and one or more cycles. By itself it is a timer; derived classes
+/// fill the cycle with a value or with steps.
 ///
-/// A sequence moves what it contains along its own time, so all times here are counted from the own beginning. Nobody
-/// skips a moment at which something happens: MoveTo is called for each one, however long the frame.
+/// All times are relative to the tween's own start, since a sequence drives its steps with its own time. MoveTo is
+/// called for every moment at which something happens, however long the frame.
 class TweenState : public std::enable_shared_from_this<TweenState> {
 public:
     enum class Phase { Playing, Paused, InSequence, Ended };
 
-    /// One go through a timeline. Any callback may stop it: nothing else may happen after that.
+    /// One pass over a timeline. Any callback may stop it, and then nothing else may happen.
     class Run {
     public:
         explicit Run(const TweenState& root) : _root(root), _number(root._runs) {}
         bool IsStopped() const { return _root._runs != _number || _root.IsOrphaned(); }
 
-        /// The frame goes on after the present moment, so nobody will see it.
+        /// The frame continues past this moment, so its values will never be drawn.
         bool IsInPassing = false;
 
     private:
@@ -59,7 +59,7 @@ public:
     bool Matches(const TweenId& id) const { return Id == id || (Target ? Target == id : TweenId(Subject) == id); }
     void AddCall(TweenMoment moment, Callback call);
 
-    /// Whether nothing will come of it any more, unless it is started again.
+    /// Whether it is completed or killed.
     bool HasEnded() const { return _phase == Phase::Ended || IsOrphaned(); }
 
     // For what plays by itself.
@@ -82,7 +82,7 @@ public:
     void Rewind();
     /// What is endless stops where its present cycle ends.
     virtual void EndLoops();
-    /// Lets go of all code and what it holds. The code may itself hold a handle to this.
+    /// Releases all callbacks and their captures, which may hold a handle to this tween.
     virtual void Forget();
 
 protected:
@@ -92,8 +92,8 @@ protected:
     virtual void Show(TweenTime, const Run&) {}
     virtual void ShowStart() {}
 
-    /// Moves on and gives the position in the cycle, if nothing but the value changes meanwhile; else -1. That spares
-    /// nearly all frames the search for moments.
+    /// Fast path: advances and returns the position in the cycle if no moment falls into the span; otherwise returns
+    /// -1.
     TweenTime PassQuietly(TweenTime span);
     /// Plays by itself from the very beginning, as if nothing of it had happened yet.
     void BeginAnew();
@@ -156,8 +156,8 @@ private:
 /// Plays steps, each from its own time on.
 class SequenceState final : public TweenState {
 public:
-    // They take over what has played by itself so far. Nothing comes of a step that has ended or is in a sequence
-    // already.
+    // The sequence takes over a step that was playing by itself. A step that has ended or is already in a sequence is
+    // ignored.
     void Append(const std::shared_ptr<TweenState>& step);
     void Join(const std::shared_ptr<TweenState>& step) { Insert(_lastStart, step); }
     void Insert(TweenTime start, const std::shared_ptr<TweenState>& step);
@@ -183,7 +183,7 @@ private:
     TweenTime _position = -1;
 };
 
-/// All that plays by itself, in the order of creation.
+/// All tweens that aren't part of a sequence, in order of creation.
 class TweenList {
 public:
     TweenList() = default;
@@ -199,7 +199,7 @@ public:
 
 private:
     using Phase = TweenState::Phase;
-    /// Sums up a clock and gives it out in whole microseconds, so that rounding never adds up.
+    /// Accumulates frame times and hands them out in whole microseconds, so that rounding errors don't add up.
     struct Ticker {
         double Seconds = 0;
         TweenTime Ticks = 0;

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Reports clicks. It has no look of its own: who wants the press to show overrides the two steps, which come whether
-/// it is interactable or not.
+/// Reports clicks, and has no look of its own. To show the press, override the down and up hooks, which are called even
+/// while it isn't interactable.
 class Button : public Control, public IPointerDown, public IPointerUp, public IPointerClick {
 public:
     Event<> Clicked;

@@ -135,7 +135,7 @@ void CanvasScaler::SetFitsCamera(bool fits) {
 
 namespace {
 
-/// What decides when a canvas is painted, found out once.
+/// A canvas's sort key, computed once.
 struct Turn {
     explicit Turn(engine::Canvas& canvas)
         : Canvas(&canvas),

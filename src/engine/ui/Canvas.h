@@ -18,8 +18,8 @@ class CanvasContent;
 enum class CanvasMode { Camera, Overlay, World };
 ENUM_NAMES(CanvasMode, Camera, Overlay, World)
 
-/// What a tree of graphics is painted on: a plane that fills the view of a camera, or the screen itself, over all
-/// cameras. One that stands below another belongs to it, unless it has an order of its own.
+/// The surface that a tree of graphics is painted on: a plane that fills a camera's view, or an overlay above all
+/// cameras. A nested canvas is part of its parent, unless it has its own order.
 class Canvas : public Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -30,7 +30,7 @@ public:
     /// Mode, camera and plane are those of the uppermost canvas.
     CanvasMode Mode() const { return Root()._mode; }
     void SetMode(CanvasMode mode);
-    /// None for overlays. A canvas that has lost its camera is one.
+    /// None for overlays. A canvas whose camera is destroyed becomes an overlay.
     Camera* WorldCamera() const;
     void SetWorldCamera(Camera* camera);
     float PlaneDistance() const { return Root()._planeDistance; }
@@ -41,7 +41,7 @@ public:
     void SetSortingOrder(int order);
     /// Gives a canvas below another one a place of its own in the order.
     void SetHasOwnOrder(bool own);
-    /// No: it is a part of the one above.
+    /// False when it is painted as part of the canvas above.
     bool IsPaintedAlone() const;
 
     /// Pixels per canvas unit.
@@ -55,7 +55,7 @@ public:
     static Canvas* Of(const SceneObject& object);
     /// All working ones that are painted alone, the first painted first: cameras in their order, then overlays.
     static std::vector<Canvas*> InPaintingOrder();
-    /// Takes over another screen size, camera view or plane.
+    /// Updates all canvases for the current screen size, camera and plane.
     static void RenewAll();
 
     CanvasContent& Content() const { return *_content; }
@@ -81,7 +81,7 @@ private:
     FIELDS(Canvas, _mode, _worldCamera, _planeDistance, _sortingOrder, _hasOwnOrder)
 };
 
-/// Fits a reference area into any screen: it can always be seen as a whole, and what is left is extra room.
+/// Scales the canvas so that a reference area fits on any screen; what is left over is extra room.
 class CanvasScaler : public Component {
 public:
     static constexpr bool OnePerObject = true;

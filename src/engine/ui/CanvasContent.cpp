@@ -87,7 +87,7 @@ bool CanvasContent::LetsTouchThrough(const Item& item, Vector2 screenPoint, cons
 
 // The picture.
 
-/// Moving is noticed for all canvases together.
+/// One move tracker serves all canvases.
 static void MarkMovedCanvases() {
     if (!painting->moves) return;
     for (const Ref<Transform>& moved : painting->moves->Take())
@@ -145,7 +145,7 @@ std::array<Plane, 4> SidesOf(const RectTransform& mask) {
             Plane::Through(corners[2], -up)};
 }
 
-/// What is left of a polygon on the inner side.
+/// Sutherland-Hodgman: clips a polygon to the inner side of a plane.
 void Cut(std::vector<Corner>& polygon, const Plane& side, std::vector<Corner>& spare) {
     spare.clear();
     for (std::size_t i = 0; i < polygon.size(); ++i) {

@@ -11,7 +11,7 @@ class Graphic;
 class Mask;
 class RectTransform;
 
-/// The graphics of one canvas in painting order, and the picture made of them. Both are kept until something changes.
+/// The graphics of one canvas in painting order, and their batched geometry. Both are cached until something changes.
 class CanvasContent {
 public:
     /// Objects on the canvas have come, gone or changed places.
@@ -42,11 +42,11 @@ public:
     /// Whether no group or mask above the item keeps the touch from it.
     bool LetsTouchThrough(const Item& item, Vector2 screenPoint, const Camera* camera) const;
 
-    /// Who is painted tells when it moves.
+    /// Tracks a painted graphic's transform for moves.
     static void Follow(Graphic& graphic);
     static void Unfollow(Graphic& graphic);
 
-    /// How often any picture was put together since the start, and any mesh was filled.
+    /// Counters since the start: how often a canvas was rebuilt, and how often a graphic's mesh was filled.
     struct Work {
         std::int64_t Pictures = 0;
         std::int64_t Meshes = 0;

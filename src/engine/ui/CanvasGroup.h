@@ -9,10 +9,10 @@ namespace engine {
 /// three are independent of each other.
 class CanvasGroup : public Component {
 public:
-    /// What all groups above an object come to.
+    /// The combined effect of all groups above an object.
     struct State {
         float Alpha = 1;
-        bool IsInteractable = true;  ///< no: controls don't react, but still take touches from what lies behind
+        bool IsInteractable = true;  ///< false: controls don't react, but still block touches
         bool BlocksTouches = true;   ///< no: touches pass through
     };
     static State At(const SceneObject& object);
@@ -23,7 +23,7 @@ public:
     void SetInteractable(bool interactable);
     bool BlocksTouches() const { return _blocksTouches; }
     void SetBlocksTouches(bool blocks);
-    /// What stands above this object has no say in it.
+    /// Whether groups above this one are ignored.
     bool IgnoresParents() const { return _ignoresParents; }
     void SetIgnoresParents(bool ignores);
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Base of what the player operates.
+/// Base of interactive controls.
 class Control : public Component {
 public:
     /// Its own flag.

@@ -48,7 +48,7 @@ const std::map<std::string, std::string, std::less<>>& InstalledTypefaces() {
     static const auto files = [] {
         std::map<std::string, std::string, std::less<>> found;
         for (const std::filesystem::path& folder : FontFolders()) {
-            std::error_code failure;  // a folder that is missing or closed to us has nothing to offer
+            std::error_code failure;  // a missing or unreadable folder is skipped
             constexpr auto options = std::filesystem::directory_options::skip_permission_denied;
             for (std::filesystem::recursive_directory_iterator entry(folder, options, failure), end;
                  !failure && entry != end; entry.increment(failure)) {
@@ -109,7 +109,7 @@ struct Font::Content {
 
     Asset<engine::Material> material;
     Asset<Texture> atlas;
-    /// Pictures that were put together before the atlas was made anew are still drawn with the old one.
+    /// Geometry built before the atlas was rebuilt is still drawn with the old atlas.
     std::vector<std::pair<std::int64_t, Asset<Texture>>> oldAtlases;
     int shelfX = gap, shelfY = gap, shelfHeight = 0;
     int rebuilds = 0;
@@ -128,7 +128,7 @@ struct Font::Content {
         FT_UInt index = 0;
         for (std::size_t i = 0; i < names.size() && index == 0; ++i)
             if ((face = FaceAt(i))) index = FT_Get_Char_Index(face, character);
-        if (index == 0) face = FirstFace();  // glyph 0 is its box for what it lacks
+        if (index == 0) face = FirstFace();  // glyph 0 is the font's missing-character box
         return face && FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(std::clamp(size, 1, 512))) == 0 &&
                FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | flags) == 0;
     }
@@ -160,7 +160,7 @@ struct Font::Content {
         });
     }
 
-    /// Finds room for a picture; when there is none left, everything begins anew in a larger atlas.
+    /// Finds room for a glyph; when the atlas is full, it is rebuilt at a larger size.
     std::pair<int, int> Place(int width, int height, Font& font) {
         if (!atlas) NewAtlas(firstAtlasSize);
         for (;;) {
@@ -248,7 +248,7 @@ engine::Texture& Font::Atlas() {
 
 void Font::Request(std::u32string_view text, int size) {
     _content->DropOldAtlases();
-    // If the atlas is made anew on the way, the first characters have to be drawn again.
+    // If the atlas is rebuilt meanwhile, the earlier characters must be rasterized again.
     for (int tries = 0, before = -1; tries < 4 && before != _content->rebuilds; ++tries) {
         before = _content->rebuilds;
         for (char32_t character : text) _content->Draw(character, size, *this);

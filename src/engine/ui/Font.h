@@ -23,8 +23,8 @@ struct Glyph {
     std::array<Vector2, 4> Uv;
 };
 
-/// Draws characters into a texture as they are asked for, at any size. What the first typeface lacks comes from the
-/// next one; what none of them has becomes a box.
+/// Rasterizes glyphs into an atlas on demand, at any size. A character that the first typeface lacks comes from the
+/// next; one that none has becomes a box.
 class Font final : public AssetObject {
 public:
     /// By the names of installed typefaces, "Quicksand-Bold". Missing ones are logged and left out.
@@ -45,7 +45,7 @@ public:
     engine::Material& Material();
     engine::Texture& Atlas();
 
-    /// Draws all characters of a text, so that none of them can void the corners of another.
+    /// Rasterizes all characters of a text first, so that a rebuild of the atlas can't invalidate some of their UVs.
     void Request(std::u32string_view text, int size);
     void Request(std::string_view text, int size);
     /// Drawn now if need be. Half of a surrogate pair is a character that no font has.
@@ -53,7 +53,7 @@ public:
     /// Without drawing it.
     int Advance(char32_t character, int size);
 
-    /// The atlas was made anew: all corners that were given out are void.
+    /// Raised when the atlas is rebuilt, which invalidates all UVs.
     static Event<Font*>& Rebuilt();
 
 private:

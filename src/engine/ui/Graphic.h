@@ -13,8 +13,8 @@ namespace engine {
 class Camera;
 class Canvas;
 
-/// Base of all that is painted on a canvas. A type of its own overrides FillMesh; what it draws is kept until it says
-/// that something has changed.
+/// Base of everything painted on a canvas. A derived type overrides FillMesh; its mesh is cached until it is marked
+/// dirty.
 class Graphic : public Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -44,14 +44,14 @@ public:
     /// What its material is textured with; by default the material's own texture, else white.
     virtual Texture* MainTexture() const;
 
-    // What painting asks for; the answers are kept until something is marked.
+    // The mesh and material for painting, cached until marked dirty.
     const MeshBuilder& PaintedMesh();
     engine::Material* PaintedMaterial();
 
 protected:
     /// By default its rectangle in its colour.
     virtual void FillMesh(MeshBuilder& mesh);
-    /// May answer with a copy of its own, which it destroys with itself.
+    /// May return a copy of the material, which the graphic then owns.
     virtual Ref<engine::Material> ModifyMaterial(Ref<engine::Material> material) { return material; }
 
     void OnEnable() override;

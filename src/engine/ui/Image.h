@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Shows a sprite. One with a border keeps its corners and stretches the rest. Without a sprite and a material of its
-/// own it draws nothing; a plain area uses the sprite "White".
+/// Shows a sprite, nine-sliced if it has a border. Without a sprite or a material of its own it draws nothing; for a
+/// plain area use the sprite "White".
 class Image : public Graphic, public ILayoutElement {
 public:
     enum class Fill { Whole, FromLeft, FromBottom };

@@ -31,8 +31,8 @@ int DepthOf(const Transform& transform) {
 
 }  // namespace
 
-/// One pass over a rectangle and the groups that stand in each other below it: width wishes, width places, height
-/// wishes, height places. What has not changed is left out.
+/// One layout pass over a rectangle and its nested groups: measure widths, place widths, measure heights, place
+/// heights. Unchanged subtrees are skipped.
 class LayoutRun {
 public:
     static void Over(RectTransform& root) {
@@ -98,7 +98,7 @@ LayoutWish Layout::WishOf(const RectTransform& rect, LayoutAxis axis) {
 }
 
 void Layout::MarkDirty(RectTransform& rect) {
-    // The wish of a rectangle matters to the group that it stands in, and so on upwards.
+    // A rectangle's preferred size affects its group, and so on upwards.
     RectTransform* root = &rect;
     root->Node().IsStale = true;
     for (RectTransform* parent = ParentOf(rect); parent && parent->Node().LayoutGroup; parent = ParentOf(*parent)) {

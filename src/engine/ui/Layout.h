@@ -12,15 +12,15 @@ class RectTransform;
 /// drawn.
 namespace Layout {
 
-/// What stands in this rectangle has changed, or what it wishes for itself.
+/// Call when the rectangle's children or its own preferred size have changed.
 void MarkDirty(RectTransform& rect);
 /// Lays out one rectangle and all below it now.
 void Rebuild(RectTransform& rect);
-/// Lays out until nothing is dirty any more, with OnRectChanged inside. What still goes round in circles after ten
-/// rounds waits for the next frame.
+/// Lays out until nothing is dirty, calling OnRectChanged on the way. A layout that still oscillates after ten rounds
+/// waits for the next frame.
 void UpdateAll();
 
-/// What the components of an object wish for together.
+/// The combined minimum, preferred and flexible size of an object's components.
 LayoutWish WishOf(const RectTransform& rect, LayoutAxis axis);
 
 /// How many rectangles were placed since the start; a still screen adds none.

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-/// Says by hand what an object wishes for; this wins over what its text or its children would ask.
+/// Sets an object's layout sizes by hand, overriding those of its text or children.
 class LayoutElement : public Component, public ILayoutElement {
 public:
     static constexpr bool OnePerObject = true;
 
-    // -1 on an axis: nothing is said.
+    // -1 on an axis: not set.
     Vector2 Minimum() const { return _minimum; }
     void SetMinimum(Vector2 size);
     Vector2 Preferred() const { return _preferred; }

@@ -44,7 +44,7 @@ void AspectFitter::Fit(LayoutAxis) {
     const Vector2 area = parent->Size();
     const float height = std::max(area.y, area.x / _ratio);
     const Vector2 beyond = (Vector2{height * _ratio, height} - area) / 2;
-    // Hung on all sides, it learns of a new size of the parent.
+    // Stretched on all sides, so that it is notified when the parent's size changes.
     RectTransform::Writing writing;
     Rect().SetAnchors(Vector2::Zero, Vector2::One);
     Rect().SetOffsets(-beyond, beyond);

@@ -22,7 +22,7 @@ protected:
     void Changed();
 };
 
-/// Gives its object the size that its content wishes for.
+/// Sizes its object to the minimum or preferred size of its content.
 class SizeFitter : public LayoutFitter {
 public:
     enum class Rule { Free, Minimum, Preferred };

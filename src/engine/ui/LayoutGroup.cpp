@@ -11,7 +11,7 @@ namespace engine {
 
 // All groups.
 
-/// Groups whose padding was handed out, so that anybody may have changed it since.
+/// Groups whose padding was handed out by reference, and so may have changed.
 static StaticState<std::vector<Ref<LayoutGroup>>> watched;
 
 Padding& LayoutGroup::Padding() {
@@ -142,7 +142,7 @@ void LinearLayout::PlaceAlong(const std::vector<RectTransform*>& members) {
     }
     const float gaps = _spacing * static_cast<float>(members.size() - 1);
     const float room = InnerSize(_along) - gaps;
-    // How far the room covers the way from all minimums to all preferred sizes, and what is left then.
+    // How far the available space reaches from the minimum towards the preferred sizes, and what is left after that.
     const float covered = InverseLerp(total.Minimum, total.Preferred, room);
     const float rest = std::max(room - total.Preferred, 0.0f);
     const float perShare = total.Flexible > 0 ? rest / total.Flexible : 0;

@@ -28,15 +28,15 @@ public:
     std::vector<RectTransform*> Members() const;
     RectTransform& Rect() const { return RectOf(*this); }
     void MarkDirty();
-    /// For layout, before it begins.
+    /// Marks the groups whose padding has changed as dirty; called before each layout pass.
     static void MarkChangedPaddings();
 
     LayoutWish Wish(LayoutAxis axis) const override { return _wishes[static_cast<int>(axis)]; }
 
 protected:
-    /// What it wishes for, from the wishes of its members.
+    /// The group's own sizes, from those of its members.
     virtual LayoutWish Measure(LayoutAxis axis) = 0;
-    /// The own size along that axis is final.
+    /// Places the members; the group's own size on that axis is final by now.
     virtual void Place(LayoutAxis axis) = 0;
 
     /// The own size less the padding.

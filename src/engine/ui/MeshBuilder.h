@@ -11,7 +11,7 @@ namespace engine {
 /// Takes the triangles of one graphic, in the space of its rectangle.
 class MeshBuilder {
 public:
-    /// Answers the vertex' number, which triangles use.
+    /// Returns the index of the vertex.
     int AddVertex(Vector2 position, Color32 color, Vector2 uv = {});
     void AddTriangle(int a, int b, int c);
     /// Lower left, upper left, upper right; lower left, upper right, lower right.

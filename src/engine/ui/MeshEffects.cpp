@@ -30,7 +30,7 @@ void Shadow::AddBelow(MeshBuilder& mesh, std::span<const Vector2> offsets) const
         const auto first = static_cast<std::uint32_t>(mesh.Vertices.size());
         for (CanvasVertex vertex : vertices) {
             vertex.Position += {offset.x, offset.y, 0};
-            // It fades with what throws it.
+            // The shadow fades with the graphic.
             if (color) vertex.Color = color->WithAlpha(Clamp01(color->a) * static_cast<float>(vertex.Color.a) / 255);
             mesh.Vertices.push_back(vertex);
         }

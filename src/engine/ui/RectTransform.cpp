@@ -83,7 +83,7 @@ void RectTransform::PlaceFromUpperLeft(LayoutAxis axis, float position, float si
 
 // Places and sizes.
 
-/// The area in which a rectangle hangs. A parent that is none has only its origin.
+/// The parent's rectangle. A parent without a RectTransform counts as a point.
 static Rect AreaOfParent(const Transform& transform) {
     auto* parent = dynamic_cast<const RectTransform*>(transform.Parent());
     return parent ? parent->Rect() : Rect{};
@@ -102,7 +102,7 @@ struct WritingState {
 };
 StaticState<WritingState> writing;
 
-/// Exactly: layout must not leave a rest that adds up.
+/// Exact comparison, so that layout errors can't accumulate.
 bool Same(Vector2 a, Vector2 b) { return a.x == b.x && a.y == b.y; }
 
 }  // namespace
@@ -117,8 +117,8 @@ RectTransform::Writing::~Writing() {
 void RectTransform::Renew() {
     std::vector<RectTransform*> resized;
     Renew(resized);
-    // All places are right before the first hook runs. What a hook destroys keeps its memory until the end of the
-    // frame.
+    // All rectangles are updated before the first hook runs. Objects that a hook destroys keep their memory until the
+    // end of the frame.
     if (writing->depth > 0)
         writing->resized.insert(writing->resized.end(), resized.begin(), resized.end());
     else

@@ -13,8 +13,8 @@ namespace engine {
 class DataValue;
 struct UiNode;
 
-/// A Transform with an area. Two anchors, as fractions of the parent's area, say what it hangs on: where they meet in a
-/// point, the area has a size of its own; where they are apart, it grows with the parent.
+/// A Transform with a rectangle. Its two anchors are fractions of the parent's rectangle: where they coincide the size
+/// is fixed, and where they are apart it stretches with the parent.
 ///
 ///     size              = (AnchorMax - AnchorMin) x parent's size + SizeDelta
 ///     AnchoredPosition  = from the anchor point to the pivot
@@ -69,7 +69,7 @@ public:
     /// Takes the "rect" of a scene file; throws FormatError.
     void Read(const DataValue& rect);
 
-    /// Keeps OnRectChanged back while several rectangles are written, and runs it at the end, parents first.
+    /// A scope that defers OnRectChanged while several rectangles are written, and calls it at the end, parents first.
     class Writing {
     public:
         Writing();
@@ -104,7 +104,7 @@ private:
     Vector2 _anchoredPosition, _sizeDelta{100, 100};
     Vector2 _size{100, 100};
     Vector2 _placedPivot{0.5f, 0.5f};
-    bool _hasNewSize = false;  ///< the components have not been told
+    bool _hasNewSize = false;  ///< OnRectChanged is still to be called
     std::unique_ptr<UiNode> _node;
 };
 

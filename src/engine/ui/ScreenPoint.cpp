@@ -20,7 +20,7 @@ std::optional<Vector2> ScreenToLocal(const RectTransform& rect, Vector2 screenPo
     const float distance = Dot(normal, place.Position() - ray.Origin) / area / toward;
     if (camera && distance < 0) return {};
     const Vector3 inPlane = ray.At(distance) - place.Position();
-    // Right and up need not stand upright on each other below an unevenly scaled parent.
+    // Right and up need not be perpendicular below a non-uniformly scaled parent.
     const float rr = Dot(right, right), uu = Dot(up, up), ru = Dot(right, up);
     const float r = Dot(inPlane, right), u = Dot(inPlane, up);
     const float determinant = rr * uu - ru * ru;

@@ -10,8 +10,8 @@
 namespace engine {
 
 constexpr float runOutHalfTime = 0.25f;  ///< seconds in which the speed of a flick halves
-constexpr float returnHalfTime = 0.06f;  ///< and the gap beyond an edge
-constexpr float stillSpeed = 1;          ///< units per second that nobody sees any more
+constexpr float returnHalfTime = 0.06f;  ///< seconds in which the overscroll halves
+constexpr float stillSpeed = 1;          ///< units per second below which scrolling stops
 
 RectTransform* ScrollView::Content() const {
     return dynamic_cast<RectTransform*>(_content ? &_content->GetTransform() : nullptr);
@@ -72,7 +72,7 @@ void ScrollView::OnDrag(PointerData& pointer) {
     if (!point || !_isDragging || !Content()) return;
     Vector2 position = *point + _grip;
     if (_edges == ScrollEdges::Elastic) {
-        // The farther beyond an edge, the harder it pulls.
+        // Resistance grows with the overscroll.
         const Range range = PositionRange();
         const Vector2 size = Viewport().Size();
         for (int axis = 0; axis < 2; ++axis) {
@@ -105,7 +105,7 @@ void ScrollView::LateUpdate() {
     if (!Content() || seconds <= 0) return;
     const Vector2 present = Content()->AnchoredPosition();
     if (_isDragging) {
-        // A finger that rests before it lets go throws nothing.
+        // A finger that rests before it lifts gives no inertia.
         const Vector2 speed = (present - _lastPosition) / seconds;
         _velocity = Lerp(_velocity, speed, seconds * 40);
     } else {

@@ -16,7 +16,7 @@ enum class ScrollEdges {
 };
 ENUM_NAMES(ScrollEdges, Elastic, Free)
 
-/// Moves content that is larger than its viewport. A flick lets it run out; beyond an edge it comes back, unless the
+/// Scrolls content that is larger than its viewport. A flick continues with inertia; overscroll springs back unless the
 /// edges are free.
 class ScrollView : public Control, public IPotentialDrag, public IBeginDrag, public IDrag, public IEndDrag {
 public:

@@ -40,7 +40,7 @@ void Slider::OnPointerDown(PointerData& pointer) { Take(pointer); }
 void Slider::OnDrag(PointerData& pointer) { Take(pointer); }
 
 void Slider::Take(const PointerData& pointer) {
-    // The handle's parent is the way along which it moves.
+    // The handle's parent is its track.
     auto* way = _handle ? dynamic_cast<RectTransform*>(_handle->GetTransform().Parent()) : &Rect();
     if (!way || way->Width() <= 0 || !IsInteractableInHierarchy()) return;
     if (auto point = ScreenToLocal(*way, pointer.Position, pointer.PressCamera.Get()))

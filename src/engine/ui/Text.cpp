@@ -84,8 +84,8 @@ void Text::FillMesh(MeshBuilder& mesh) {
     const TaggedText text(_value);
     const std::vector<TextLine> lines = BreakLines(text.Characters, *_font, _size, Rect().Width());
 
-    // Glyphs are drawn as large as they appear on the screen. Their places stay those of the text's own size, so that
-    // lines break alike on all phones.
+    // Glyphs are rasterized at their size on screen, but placed by the metrics of the text's own size, so that lines
+    // break alike on all phones.
     const engine::Canvas* canvas = Canvas();
     const int drawnSize = std::max(RoundToInt(static_cast<float>(_size) * (canvas ? canvas->ScaleFactor() : 1)), 1);
     const float toUnits = static_cast<float>(_size) / static_cast<float>(drawnSize);

@@ -24,7 +24,7 @@ public:
     void SetSize(int size);
     engine::Alignment Alignment() const { return _alignment; }
     void SetAlignment(enum Alignment alignment);
-    /// Answers which character of a line stands where, counted from the left: for scripts that are read from the right.
+    /// Returns the visual order of a line's characters from left to right, for right-to-left scripts.
     using LineOrder = std::vector<std::size_t> (*)(std::u32string_view line);
     void SetLineOrder(LineOrder order);
 

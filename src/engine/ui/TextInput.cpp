@@ -36,7 +36,7 @@ void TextInput::Replace(std::string value, int caret) {
     _caret = caret;
     if (_value != value) {
         _value = std::move(value);
-        Changed(_value);  // a handler may write another text, and with it another caret
+        Changed(_value);  // a handler may change the text and the caret
     }
     Show();
 }

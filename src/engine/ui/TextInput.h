@@ -17,8 +17,8 @@ public:
     Event<const std::string&> Changed;
     /// The focus is gone, or the text was submitted.
     Event<const std::string&> EditEnded;
-    /// Asked for each character that is typed or pasted, with the text so far and the place: answers what to write
-    /// instead, or 0 for nothing. Text that is set by code is not asked for.
+    /// Called for each typed or pasted character, with the text so far and the position. Returns the character to
+    /// insert, or 0 for none. Text set by code isn't checked.
     std::function<char32_t(const std::string& text, int index, char32_t character)> Filter;
 
     const std::string& Value() const { return _value; }

@@ -13,8 +13,7 @@ class LayoutFitter;
 class LayoutGroup;
 class Mask;
 
-/// What painting, touches and layout look for on their way through the tree of rectangles, without searching
-/// components.
+/// Cached components of a rectangle, so that painting, hit tests and layout needn't search for them.
 struct UiNode {
     // The components enter themselves here while they work.
     engine::Canvas* Canvas = nullptr;
@@ -29,7 +28,7 @@ struct UiNode {
     std::array<LayoutWish, 2> Wishes;
     Vector2 PlacedSize{-1, -1};  ///< when the group above last placed it
     Vector2 InnerSize{-1, -1};   ///< when its own group last placed what stands in it
-    bool IsStale = true;         ///< its wishes, or those of something below
+    bool IsStale = true;         ///< its layout sizes, or those of a descendant, have changed
     bool IsListed = false;       ///< layout will begin here
 };
 

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-/// Whoever asked a service hears of it once, and never in the frame in which they asked. In a window the stand-ins
-/// think for a moment, as the real ones do.
+/// Delivers a stand-in's answer in a later frame, like a real service. In a window it takes a moment longer.
 void AnswerLater(std::function<void()> answer);
 
 }  // namespace engine

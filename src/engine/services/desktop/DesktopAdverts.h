@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Adverts that nobody has to watch.
+/// The desktop's stand-in for the advertising service.
 class DesktopAdverts : public Adverts {
 public:
     static DesktopAdverts& Current();

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-/// Tells nobody but the phone's log.
+/// The desktop's stand-in for analytics; it only writes to the phone log.
 class DesktopAnalytics : public Analytics {
 public:
     void ApplicationLoaded() override { Add("ApplicationLoaded"); }

@@ -18,7 +18,7 @@ namespace engine {
 
 static StaticState<DesktopDevice> device;
 
-/// Only a program with a window disturbs the rest of the desktop.
+/// Only a program with a window touches the desktop's clipboard and browser.
 static bool HasWindow() { return Engine::Options().Display == Display::Window && SDL_WasInit(SDL_INIT_VIDEO); }
 
 Device& Device::Current() { return *device; }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// This computer in the role of a phone.
+/// The desktop's stand-in for the phone.
 class DesktopDevice : public Device {
 public:
     static DesktopDevice& Current();

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Notifications that no phone shows.
+/// The desktop's stand-in for local notifications; it only records them.
 class DesktopNotifications : public Notifications {
 public:
     static DesktopNotifications& Current();

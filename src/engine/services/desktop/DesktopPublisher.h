@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A publisher that has nothing to announce, and speaks with the texts of the game's own content.
+/// The desktop's stand-in for the publisher's kit. Its texts come from content/languages/.
 class DesktopPublisher : public Publisher {
 public:
     static DesktopPublisher& Current();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A platform that knows one player.
+/// The desktop's stand-in for platform sign-in, with a single player.
 class DesktopSignIn : public SignIn {
 public:
     static DesktopSignIn& Current();

@@ -88,7 +88,7 @@ void DesktopStore::Buy(const std::string& productId) {
         if (Failure) return _listener->OnPurchaseFailed(productId, *Failure);
         std::string transaction = Guid::New().ToString();
         _unfinished.push_back({productId, transaction, transaction, AreDeferred});
-        Remember();  // paid, whatever happens to the program now
+        Remember();  // stored at once, so that the purchase survives a kill
         Report(Purchase(_unfinished.back()));
     });
 }

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A shop without a till: everything can be had, and what is owned or unfinished stays so at the next start.
+/// The desktop's stand-in for the store. Nothing is charged; owned products and unfinished purchases survive a restart.
 class DesktopStore : public Store {
 public:
     static DesktopStore& Current();
@@ -15,7 +15,7 @@ public:
     bool CanStart = true;
     bool CanRestore = true;
     bool AreDeferred = false;                ///< accepted, to be paid later
-    std::optional<PurchaseFailure> Failure;  ///< how purchases end; none: well
+    std::optional<PurchaseFailure> Failure;  ///< how purchases fail; none: they succeed
     std::set<std::string> NotForSale;        ///< by id
     std::string PriceText = "$0.99";         ///< of products that "texts/DesktopStore.json" doesn't list
 
