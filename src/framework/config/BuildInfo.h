@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// What a build writes down about itself, as the asset "BuildInfoData".
+/// The build's revision and commit: the asset "BuildInfoData".
 class BuildInfoData : public engine::AssetObject {
 public:
     int Revision = 0;
@@ -28,7 +28,7 @@ engine::Version Version();
 std::string FormatedVersion();
 std::string CommitId();
 
-/// Writes into a folder of content which build it belongs to, for whoever makes one.
+/// Writes the build information into a content folder; used when packing.
 void Save(const std::string& contentFolder, int revision, const std::string& commitId);
 
 }  // namespace BuildInfo

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// A value that is made when somebody first wants it:
+/// A value that is created on first use:
 ///
 ///     auto version = LazyValue<Version>::Create(&ReadVersion);
 template <class T>

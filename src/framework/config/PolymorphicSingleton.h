@@ -10,8 +10,8 @@
 
 namespace framework {
 
-/// The one object that everybody knows as a T, and that may be of any type derived from it: whoever asks first decides.
-/// Who then asks for another type gets none.
+/// A singleton of type T or of any derived type. The first request decides the type; later requests for another type
+/// get none.
 ///
 ///     PolymorphicSingleton<Rules>::GetInstance<PartyRules>();
 ///     PolymorphicSingleton<Rules>::GetInstance<Rules>([] { return AppHost::Services().GetService<Rules>(); });
@@ -32,7 +32,7 @@ public:
         else
             return GetInstance<Actual>([] { return std::make_shared<Actual>(); });
     }
-    /// `find` is asked while there is none. If it finds nothing, that is an error unless `allowNull` is set.
+    /// Calls `find` while there is no instance. Finding nothing is an error unless `allowNull` is set.
     template <class Actual = T, class Find>
     static Actual* GetInstance(const Find& find, bool allowNull = false) {
         Holder& instance = *Current();

@@ -9,11 +9,11 @@ namespace framework {
 
 class AppHostBuilder;
 
-/// Puts the values that the publisher's JSON names over those of a living record. An empty text changes nothing. What
-/// is wrong with it is logged, and what came before the fault stays.
+/// Overwrites the fields of a live record with those in the JSON. An empty text changes nothing. An error is logged,
+/// and the fields read before it stay.
 void ApplyRemoteConfig(const engine::RecordAddress& target, const std::string& json);
 
-/// The start does so with the game's settings. `json` is asked only then.
+/// Applies remote config to the game's settings during start-up. `json` is called only then.
 void AddRemoteConfig(AppHostBuilder& builder, std::function<std::string()> json);
 
 }  // namespace framework

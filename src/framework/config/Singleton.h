@@ -5,14 +5,14 @@
 
 namespace framework {
 
-/// Base of a component of which the scenes hold one. Everybody finds it by its type:
+/// Base of a component that exists once in the scenes, and is found by its type:
 ///
 ///     class GameManager : public framework::Singleton<GameManager> { ... };
 ///     GameManager::Instance()->...
 template <class T>
 class Singleton : public engine::Component {
 public:
-    /// None while there is no active object with one. It is looked for until it is there, and again once it is gone.
+    /// None while no active object has one. The search is repeated until one is found, and again after it is destroyed.
     static T* Instance() {
         static engine::StaticState<engine::Ref<T>> instance;
         if (!*instance) *instance = engine::FindFirst<T>();

@@ -6,7 +6,7 @@ namespace framework {
 
 class ServiceContainer;
 
-/// Names a part of the program and its version, for whoever reads a player's log.
+/// Reports the name and version of a part of the program, for the log.
 class IVersionReporter {
 public:
     virtual ~IVersionReporter() = default;
@@ -14,7 +14,7 @@ public:
     virtual std::string Version() const = 0;
 };
 
-/// Those of the game and of its engine. Others are bound to IVersionReporter beside them.
+/// Registers the reporters of the game and the engine.
 void AddVersionReporters(ServiceContainer& services);
 /// "Dwellory v1.4.2.17, Dwellory Engine 1.0"
 std::string DescribeVersions(ServiceContainer& services);

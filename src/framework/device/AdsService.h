@@ -21,7 +21,7 @@ ENUM_NAMES(AdsImpressionResultCode, None, Ok, Failed, Aborted, NotSupported, Ads
 
 struct AdsImpressionResult {
     AdsImpressionResultCode ResultCode = AdsImpressionResultCode::None;
-    bool IsWatched = false;  ///< to its end: the player gets what was promised
+    bool IsWatched = false;  ///< watched to the end, so the reward is due
 
     /// For the log.
     std::string ToString() const {

@@ -17,7 +17,7 @@ public:
     bool HasImpressions() const;
     bool IsImpressionAllowed() const;
     void TryRequestReview();
-    /// Nobody is asked before this.
+    /// Starts the service; no prompt is shown before this.
     void Run(AppReviewServiceConfig config = {});
 
 private:

@@ -8,7 +8,7 @@ class SoundClip;
 
 namespace framework {
 
-/// Music and sounds, as far as controls and screens need them. Playing nothing is fine.
+/// Music and sound effects for controls and screens. A null clip plays nothing.
 class IAudioService {
 public:
     virtual ~IAudioService() = default;
@@ -17,7 +17,7 @@ public:
     virtual bool MuteSfx() const = 0;
     virtual void SetMuteSfx(bool mute) = 0;
 
-    /// Over and over, until other music follows.
+    /// Loops until other music is played.
     virtual void PlayMusic(engine::SoundClip* clip) = 0;
     virtual void StopMusic() = 0;
     virtual void PlaySfx(engine::SoundClip* clip) = 0;
@@ -25,8 +25,8 @@ public:
 
 class AudioService : public ServiceSingleton<IAudioService> {
 public:
-    /// Plays through the scene's SoundBriselger, or keeps silent for good when there is none. Does nothing when the
-    /// game has brought its own.
+    /// Registers a service that plays through the scene's SoundBriselger, or a silent one without it. Does nothing if
+    /// the game has registered its own.
     static void ConfigureDefault(ServiceContainer& services);
 };
 

@@ -10,7 +10,7 @@ namespace framework {
 
 namespace {
 
-/// What comes closest on a phone with a plain motor.
+/// The closest feedback for a phone with a simple vibration motor.
 HapticFeedbackType Simplify(HapticFeedbackType type) {
     switch (type) {
         case HapticFeedbackType::SoftLightImpact: return HapticFeedbackType::LightImpact;

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// What a short vibration says.
+/// The kinds of short vibration.
 enum class HapticFeedbackType {
     None,
     SoftLightImpact,
@@ -25,7 +25,7 @@ enum class HapticFeedbackType {
 ENUM_NAMES(HapticFeedbackType, None, SoftLightImpact, LightImpact, MediumImpact, HeavyImpact, RigidImpact, Success,
            Failure, Warning, Selection, SoftNoneImpact)
 
-/// A pulse of one's own. Both from 0 to 1: how strong it is, and how sharp.
+/// A custom pulse: its strength and sharpness, both from 0 to 1.
 struct HapticEmphasisOptions {
     float Amplitude = 0;
     float Frequency = 0;
@@ -33,7 +33,7 @@ struct HapticEmphasisOptions {
     FIELDS(HapticEmphasisOptions, Amplitude, Frequency)
 };
 
-/// Plays such pulses where a phone can. Whoever has one binds it before the first vibration; the game lives without.
+/// Plays custom pulses on phones that support them. It must be bound before the first vibration; the game has none.
 class IHapticServiceEmphasisModule {
 public:
     virtual ~IHapticServiceEmphasisModule() = default;
@@ -44,22 +44,22 @@ public:
     virtual void StopContinuousFeedback() = 0;
 };
 
-/// Lets the phone tick in the player's hand, unless the player has switched that off.
+/// Haptic feedback, unless the player has switched it off.
 class IHapticService {
 public:
     virtual ~IHapticService() = default;
     virtual bool IsEnabled() const = 0;
-    /// Switching it off also ends what repeats or goes on.
+    /// Disabling also stops repeating and continuous feedback.
     virtual void SetEnabled(bool enabled) = 0;
 
     virtual void DoFeedback(HapticFeedbackType type = HapticFeedbackType::LightImpact) = 0;
     /// The first at once, then every `interval` seconds; -1 for endless. Nothing without an interval.
     virtual void DoMultipleFeedback(HapticFeedbackType type, int count, float interval, const std::string& tag) = 0;
-    /// Those with that tag, or all.
+    /// Stops the repeating feedbacks with that tag, or all of them.
     virtual void StopMultipleFeedback(const std::string& tag = {}) = 0;
 
-    // These need a finer motor than most phones have. Without one, a pulse of one's own is the fallback, and what goes
-    // on stays still. A duration is seconds.
+    // These need a finer motor than most phones have. Without one, a custom pulse plays its fallback, and continuous
+    // feedback does nothing. Durations are seconds.
     virtual bool IsEmphasisSupported() const { return false; }
     virtual void DoCustomFeedback(const HapticEmphasisOptions&, HapticFeedbackType fallback) { DoFeedback(fallback); }
     virtual void StartContinuousFeedback(const HapticEmphasisOptions&, float /*duration*/) {}
@@ -69,7 +69,7 @@ public:
 
 class HapticService : public ServiceSingleton<IHapticService> {
 public:
-    /// Does nothing when the game has brought its own.
+    /// Does nothing if the game has registered its own service.
     static void ConfigureDefault(ServiceContainer& services);
 };
 

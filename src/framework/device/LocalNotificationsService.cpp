@@ -38,7 +38,7 @@ void LocalNotificationsService::OpenNotificationSettings() {
 
 void LocalNotificationsService::Run(const LocalNotificationsServiceConfig& config) {
     try {
-        // What the player has changed in a channel stays.
+        // An existing channel is kept, with the player's changes to it.
         if (!Notifications::Current().FindChannel(channelId)) {
             engine::NotificationChannel channel;
             channel.Id = channelId;

@@ -26,8 +26,7 @@ public:
     LocalNotificationsPermission Permission() const {
         return _isReady ? LocalNotificationsPermission::NotRequired : LocalNotificationsPermission::NotDetermined;
     }
-    /// Answers the number under which it can be removed, or `id` if there is one: then it replaces the one of that
-    /// number.
+    /// Returns the id with which it can be removed. Given an `id`, it replaces the pending notification with that id.
     std::optional<int> AddNotification(engine::Notification notification, std::optional<int> id = {});
     /// Pending or shown.
     void RemoveNotification(int id);

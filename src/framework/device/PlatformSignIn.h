@@ -6,9 +6,9 @@ namespace framework {
 
 class AppHostBuilder;
 
-/// The start signs the player in to the phone's platform of games, whose identity the cloud saves use, and waits for
-/// its answer. It goes on without a player when that is refused. Where there is no such platform, the phone's own user
-/// does, if `isWanted` says so or is missing.
+/// Signs the player in to the phone's games platform during start-up, and waits for the answer; cloud saves use that
+/// identity. A refusal doesn't stop the start. Without such a platform the local user is signed in, if `isWanted` is
+/// missing or returns true.
 void AddPlatformSignIn(AppHostBuilder& builder, std::function<bool()> isWanted = {});
 
 }  // namespace framework

@@ -61,7 +61,7 @@ void SoundBriselger::SetSfxVolume(float volume) {
 }
 void SoundBriselger::SetMuteMusic(bool mute) {
     _muteMusic = mute;
-    _isMusicWanted = !mute;  // a playlist waits while nobody hears it
+    _isMusicWanted = !mute;  // a playlist pauses while muted
     SetVolume("BgmVolume", mute ? 0 : _bgmVolume);
 }
 void SoundBriselger::SetMuteSfx(bool mute) {

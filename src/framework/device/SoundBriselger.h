@@ -17,7 +17,7 @@ class SoundSource;
 
 namespace framework {
 
-/// What an effect pushes into the background while it sounds.
+/// What a sound effect ducks while it plays.
 enum class DuckType { None, MusicOnly, AllSources };
 ENUM_NAMES(DuckType, None, MusicOnly, AllSources)
 
@@ -29,8 +29,8 @@ enum class PlayingOrder {
 };
 ENUM_NAMES(PlayingOrder, Default, Random, Shuffle)
 
-/// Everything that the player hears. Music changes by a cross-fade between two sources; effects play over each other on
-/// three more, but one and the same effect only a few times at once. It outlives the scenes.
+/// Plays all music and sound effects. Music cross-fades between two sources; effects overlap on three more, with a
+/// limit on simultaneous starts of one clip. It outlives the scenes.
 class SoundBriselger : public Singleton<SoundBriselger> {
 public:
     static constexpr bool OnePerObject = true;
@@ -53,11 +53,11 @@ public:
     float SfxVolume() const;
     void SetSfxVolume(float volume);
 
-    /// Over and over; goes on undisturbed if it plays already.
+    /// Loops the clip; does nothing if it is already playing.
     void PlayMusic(engine::SoundClip* clip);
-    /// Resources, one after the other without end.
+    /// Loops a playlist of resource paths.
     void PlayMusic(std::vector<std::string> paths);
-    /// The same, beginning with one that isn't in the list; nothing without it.
+    /// A playlist that starts with a track outside the list; does nothing without that track.
     void PlayMusic(std::string first, std::vector<std::string> paths);
     void StopMusic();
     bool IsMusicPlaying() const;
@@ -96,7 +96,7 @@ private:
     int _maxSameSoundsCount = 3;            ///< starts of one clip within the time below
     float _delayBetweenSameSounds = 0.3f;
 
-    std::vector<std::string> _playlist;  ///< empty: one clip plays on and on, or nothing
+    std::vector<std::string> _playlist;  ///< empty: a single clip loops, or nothing plays
     int _playlistPointer = -1;
     bool _isMusicWanted = false;
     bool _isFirstSourceCurrent = false;

@@ -26,7 +26,7 @@ enum class VibrationType {
 ENUM_NAMES(VibrationType, None, Standard, Alert, Peek, Pop, Cancel, TryAgain, Failed, NotificationSuccess,
            NotificationWarning, NotificationError, ImpactLight, ImpactMedium, ImpactHeavy, Selection, ImpactSoft)
 
-/// Whatever the player has switched off: ask the HapticService instead.
+/// Vibrates even if the player has switched haptics off; use HapticService instead.
 void PlayVibration(VibrationType type);
 
 }  // namespace framework

@@ -18,7 +18,7 @@ private:
     int _multiplications = 0;
     float _margin = 1;  ///< from one to the next
     engine::Vector3 _axis{1, 0, 0};
-    std::vector<engine::Ref<engine::Transform>> _items;  ///< that stand there already: nothing is made
+    std::vector<engine::Ref<engine::Transform>> _items;  ///< existing items; if there are any, no copies are made
 
     FIELDS(Aligner, _itemTemplate, _multiplications, _margin, _axis, _items)
 };

@@ -9,7 +9,7 @@ namespace framework {
 
 // What an animation's table can attach to its states.
 
-/// Puts a parameter back to nothing when the state is entered.
+/// Resets a parameter when the state is entered.
 class AnimatorParameterResetter : public engine::StateBehaviour {
 public:
     void OnEnter(engine::Animator& animator, float length) override;
@@ -20,7 +20,7 @@ private:
     FIELDS(AnimatorParameterResetter, _parameter)
 };
 
-/// Draws one of several variants when the state is entered, so that nobody always scratches the same ear.
+/// Picks one of several animation variants at random when the state is entered.
 class AnimatorRandomizer : public engine::StateBehaviour {
 public:
     void OnEnter(engine::Animator& animator, float length) override;

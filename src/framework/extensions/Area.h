@@ -6,8 +6,7 @@
 
 namespace framework {
 
-/// A box around its object in which places are drawn. It neither turns nor grows with the object, and stays where that
-/// was at first.
+/// A box in which random positions are drawn. It keeps its object's initial position, and ignores rotation and scale.
 class Area final : public engine::Component {
 public:
     /// As seen from the object.

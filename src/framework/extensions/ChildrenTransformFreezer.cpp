@@ -22,7 +22,7 @@ static bool IsFlat(const Vector3& scale) { return scale.x == 0 || scale.y == 0 |
 void ChildrenTransformFreezer::LateUpdate() {
     const engine::Transform& own = GetTransform();
     if (own.Position() == _position && own.Rotation() == _rotation && own.Scale() == _scale) return;
-    // No size of a child makes up for that. It is put right once the object has a size again.
+    // A zero scale can't be compensated; the children are restored once the object has a size again.
     if (IsFlat(own.Scale())) return;
     if (!IsFlat(_scale)) {
         KeepChildren();
@@ -46,7 +46,7 @@ void ChildrenTransformFreezer::KeepColliders() const {
     const Vector3 shift = GetTransform().VectorToLocal(GetTransform().Position() - _position);
     for (auto* box : Owner().GetAll<engine::BoxCollider>()) {
         const Vector3 center = box->Center() - shift;
-        box->SetSize(box->Size());  // one without a size of its own would add the middle of its mesh again
+        box->SetSize(box->Size());  // fixes the size; an automatic one would add the mesh's centre again
         box->SetCenter(center);
     }
     for (auto* sphere : Owner().GetAll<engine::SphereCollider>()) sphere->SetCenter(sphere->Center() - shift);

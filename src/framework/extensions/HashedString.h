@@ -7,8 +7,8 @@
 
 namespace framework {
 
-/// A name that is compared again and again: whether two meshes, or two kinds of item, are the same. Empty names are
-/// never equal, not even to themselves.
+/// A string with a cached hash, for frequent comparisons such as of mesh names. Empty strings are never equal, not even
+/// to themselves.
 class HashedString {
 public:
     HashedString() = default;

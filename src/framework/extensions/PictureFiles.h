@@ -9,13 +9,13 @@ class Texture;
 
 namespace framework {
 
-// Whoever asks for a picture destroys it.
+// The caller owns the returned textures and sprites.
 
-/// What the player sees. The screen is complete only in a routine that has waited for the end of the frame.
+/// A screenshot. Call it from a routine that has waited for the end of the frame.
 engine::Texture& CaptureScreenshot();
-/// None when there is no such file, or it isn't a picture.
+/// None when the file is missing or is not an image.
 engine::Texture* LoadTexture(std::string_view path);
-/// The same as a sprite that stands on its lower left corner.
+/// The same as a sprite with its pivot at the lower left corner.
 engine::Sprite* CreateNewSprite(std::string_view path, float pixelsPerUnit = 100);
 
 }  // namespace framework

@@ -36,7 +36,7 @@ T* FindObjectInOpenScenes(bool includeInactive = false) {
 
 /// "Kitchen/Dresser/Drawer": the scene's name, and the object's path in it.
 std::string GetObjectPathWithScene(const engine::SceneObject& object);
-/// For faults of the content: says where in which scene the object is.
+/// Logs a content error with the object's scene and path.
 void LogError(const std::string& message, const engine::SceneObject& object);
 
 /// Whether the clip has played to its end, and nothing else is beginning.

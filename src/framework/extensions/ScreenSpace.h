@@ -20,8 +20,8 @@ engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engi
 /// plane z = 0, wherever the box does.
 engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds);
 
-/// How hard the view is pulled along when something is dragged to a point near the screen's edge, on each axis: not at
-/// all in the middle, by 1 where the edge begins, and without limit towards the border. `edge` is a part of the screen.
+/// The edge-scroll strength on each axis for a drag near the screen's edge: 0 in the middle, 1 where the edge zone
+/// begins, and growing towards the border. `edge` is a fraction of the screen.
 engine::Vector2 PullAtEdge(engine::Vector2 screenPoint, float edge);
 
 }  // namespace framework

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// Marks a place for those who build a scene. In the game it takes itself away.
+/// Marks a position for level authors. It destroys itself in the game.
 class SphereGizmo final : public engine::Component {
 protected:
     void Awake() override { Destroy(this); }

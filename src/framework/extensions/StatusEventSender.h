@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// Tells others when its object comes and goes.
+/// Raises events when its object is enabled, disabled or destroyed.
 class StatusEventSender final : public engine::Component {
 public:
     engine::Event<engine::SceneObject*, bool> StatusChanged;

@@ -18,7 +18,7 @@ Vector3 ClosestPointOnLineSegment(const Vector3& a, const Vector3& b, const Vect
     return length == 0 ? a : engine::Lerp(a, b, Dot(p - a, line) / length);
 }
 
-/// How often one enters the shape on the way.
+/// How often a ray enters the shape.
 static int CountEntries(const engine::Shape& shape, const Vector3& from, const Vector3& to) {
     const float length = Distance(from, to);
     const Vector3 direction = (to - from).Normalized();
@@ -32,9 +32,9 @@ static int CountEntries(const engine::Shape& shape, const Vector3& from, const V
 
 bool IsInCollider(const engine::Collider& collider, const Vector3& point) {
     const engine::Shape shape = collider.WorldShape();
-    // Models have their edges along the axes, and a ray that runs along an edge may miss it: hence a crooked way.
+    // An oblique ray, since one along a model's axis-aligned edges may miss both triangles.
     const Vector3 outside = shape.Around().Max + Vector3{1, 2.3f, 1.7f};
-    // Rays meet surfaces from the front only. So those that one leaves are counted on the way back.
+    // Rays hit front faces only, so exits are counted as entries of the reverse ray.
     return (CountEntries(shape, outside, point) + CountEntries(shape, point, outside)) % 2 == 1;
 }
 

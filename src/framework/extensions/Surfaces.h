@@ -20,8 +20,7 @@ engine::Vector3 ClosestPointOnLineSegment(const engine::Vector3& a, const engine
 /// inside of its own.
 bool IsInCollider(const engine::Collider& collider, const engine::Vector3& point);
 
-/// Normals for an outline without gaps: corners that lie on exactly the same point share one. Touches nothing but its
-/// arguments, so a worker job may call it.
+/// Averages the normals of vertices at the same position, for an outline without gaps. Safe on a worker thread.
 std::vector<engine::Vector3> SmoothNormals(const std::vector<engine::Vector3>& vertices,
                                            std::vector<engine::Vector3> normals);
 

@@ -4,8 +4,7 @@
 
 namespace framework {
 
-/// The place between `destFrom` and `destTo` that corresponds to the value's place between the source's ends; both go
-/// on beyond their ends.
+/// Maps a value linearly from the source range to the destination range, without clamping.
 constexpr float Map(float value, float sourceFrom, float sourceTo, float destFrom, float destTo) {
     if (value == sourceFrom) return destFrom;
     return engine::LerpUnclamped(destFrom, destTo, (value - sourceFrom) / (sourceTo - sourceFrom));

@@ -26,7 +26,7 @@ void AppHost::Attach() {
     if (Instance() == this) return;
     if (Instance()) throw engine::InvalidOperation("Another application host is already attached.");
     *attached = shared_from_this();
-    // Services may ask for the host. It owns the container, so the container doesn't own a share of it.
+    // The host owns the container, so the container holds it by a non-owning pointer.
     _container.CreateService(std::shared_ptr<AppHost>(std::shared_ptr<void>(), this))
         .ExclusivelyBindTo<AppHost>()
         .AsSingleton();

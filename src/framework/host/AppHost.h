@@ -17,7 +17,7 @@ class SceneObject;
 
 namespace framework {
 
-/// When something is started: higher layers before lower ones.
+/// The order of start-up: higher layers run first.
 enum class AppHostLayer {
     Application = 0,
     CommonServices = 10,
@@ -52,8 +52,7 @@ public:
     virtual void Log(const std::string& line) = 0;
 };
 
-/// Starts the program, step by step, and owns its services from then on. There is one; it is put together by an
-/// AppHostBuilder.
+/// Runs the start-up actions, and owns the services afterwards. The one instance is made by an AppHostBuilder.
 class AppHost : public std::enable_shared_from_this<AppHost> {
 public:
     /// None before the start.
@@ -62,7 +61,7 @@ public:
     static ServiceContainer& Services();
 
     ServiceContainer& Container() { return _container; }
-    /// Lives as long as the program, with what is put below it. Routines that no scene may end run on its transform.
+    /// An object that lives as long as the program. Routines that must survive scene changes run on its transform.
     engine::SceneObject& Root() const;
 
     /// Shows the splash, executes the layers from the highest to the lowest, each with its configure actions before its

@@ -28,7 +28,7 @@ engine::Task<> Load(std::string scene, engine::CancellationToken token) {
     if (load.Error()) std::rethrow_exception(load.Error());
 }
 
-/// Asked when the first further scene is wanted, and answered the same way from then on.
+/// Evaluated at the first request for a further scene, and cached.
 bool IsFirstSceneAlone() {
     static engine::StaticState<std::optional<bool>> isAlone;
     if (!*isAlone) *isAlone = engine::Scenes::Count() <= 1;

@@ -18,7 +18,7 @@ public:
     virtual void AttachToAppHostBuilder(AppHostBuilder& builder) = 0;
 };
 
-/// Collects what the start of the program consists of:
+/// Collects the services and actions of start-up:
 ///
 ///     AppHostBuilder builder;
 ///     builder.SetApplicationSplash(splash)
@@ -32,7 +32,7 @@ public:
     AppHostBuilder() : _host(std::make_shared<AppHost>()) {}
 
     AppHostBuilder& SetApplicationSplash(std::shared_ptr<IAppSplash> splash);
-    /// Starts it at once, so that it hears of what is added from now on.
+    /// Starts the logger at once, so that it records everything added afterwards.
     AppHostBuilder& SetBootstrapLogger(std::shared_ptr<IBootstrapLogger> logger);
 
     // In one layer, all configure actions come before the run actions.
@@ -44,13 +44,13 @@ public:
     AppHostBuilder& AddRunAction(std::string name, WaitingAction action,
                                  AppHostLayer layer = AppHostLayer::CommonServices);
     AppHostBuilder& AddModule(std::shared_ptr<IAppHostModule> module);
-    /// The start brings in a further scene, at its end, unless whoever tries something out has opened several already.
-    /// `force`: in any case.
+    /// Loads a further scene at the end of start-up, unless several scenes are open already, as in a test set-up.
+    /// `force` loads it in any case.
     AppHostBuilder& LoadScene(std::string name, bool force = false);
 
     /// Ends the collecting.
     std::shared_ptr<AppHost> Build();
-    /// Builds the host and lets it run; a failure goes into the log. `launched` follows at the end, whatever it is.
+    /// Builds and runs the host; a failure is logged. `launched` is called at the end, whatever the outcome.
     void Run(std::function<void(AppHost&)> launched = {});
 
 private:

@@ -11,7 +11,7 @@ using engine::FullTypeName;
 using engine::InvalidOperation;
 
 ServiceContainer::~ServiceContainer() {
-    // What was made later may use what was there before.
+    // Reverse order of creation, since later services may use earlier ones.
     while (!_made.empty()) {
         _made.back()->Service.reset();
         _made.pop_back();

@@ -18,7 +18,7 @@ enum class ServiceLifetime {
     Transient   ///< made anew for everybody
 };
 
-/// What a container is told about a service.
+/// The registration of one service.
 struct ServiceDescriptor {
     struct Binding {
         const std::type_info& Abstraction;
@@ -46,7 +46,7 @@ public:
                                         }});
         return *this;
     }
-    /// Nobody else can do this job.
+    /// Binds the service as the only implementation of the abstraction.
     template <class Abstraction>
     ServiceRegistration& ExclusivelyBindTo() {
         return BindTo<Abstraction>(true);
@@ -63,11 +63,11 @@ private:
     ServiceDescriptor _descriptor;
 };
 
-/// Knows which object does which job. Modules register what they bring while the program starts:
+/// The dependency-injection container. Modules register their services during start-up:
 ///
 ///     container.CreateService<CommonHapticService>().ExclusivelyBindTo<IHapticService>().AsSingleton();
 ///
-/// and the game asks for the job, not for the object.
+/// and the game asks for the interface, not for the class.
 class ServiceContainer {
 public:
     ServiceContainer() = default;
@@ -109,7 +109,7 @@ public:
         if (auto service = GetService<Abstraction>()) return service;
         ThrowMissing(typeid(Abstraction));
     }
-    /// All that were registered for the job, in their order.
+    /// All services registered for the abstraction, in order.
     template <class Abstraction>
     std::vector<std::shared_ptr<Abstraction>> GetServices() {
         std::vector<std::shared_ptr<Abstraction>> services;

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// The short way to a service that the program can't do without. It is found once and kept.
+/// Static access to a required service. It is resolved once and cached.
 template <class T>
 class ServiceSingleton {
 public:
@@ -19,7 +19,7 @@ public:
     }
 };
 
-/// The same for a service that may be missing. It is looked for again until it is there.
+/// Static access to an optional service. It is resolved again until it is found.
 template <class T>
 class ServiceNullableSingleton {
 public:

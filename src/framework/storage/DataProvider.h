@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// Holds a record that is stored somewhere, for those who need not know what it is.
+/// The type-independent interface of a stored record.
 class IDataProvider {
 public:
     virtual ~IDataProvider() = default;
@@ -18,10 +18,10 @@ public:
     virtual void Load() = 0;
     /// Does nothing without data.
     virtual void Save() = 0;
-    /// What is stored; the record in memory stays.
+    /// Deletes the stored copy; the record in memory stays.
     virtual void Delete() = 0;
     virtual void Create() = 0;
-    /// Never fails: what can't be read is logged, a copy of it put aside, and a new record takes its place.
+    /// Never fails: unreadable data is logged and copied aside, and a new record is created.
     virtual void LoadOrCreate() = 0;
     virtual void Clear() = 0;
 };

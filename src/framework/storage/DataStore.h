@@ -10,7 +10,7 @@ namespace framework {
 /// A place where one document is kept.
 class DataStore {
 public:
-    /// Takes what was stored, and throws when it isn't what it should be.
+    /// Reads the stored document, and throws when it is invalid.
     using Reader = std::function<void(const engine::DataValue&)>;
 
     virtual ~DataStore() = default;
@@ -21,8 +21,8 @@ public:
     virtual void Load(const Reader& read) = 0;
     virtual void Save(const engine::DataValue& document) = 0;
     virtual void Delete() = 0;
-    /// To be called where loading has failed, before something new is saved: logs why, and puts a copy of what can't be
-    /// read aside.
+    /// Call from a catch block after a failed load, before saving again: logs the error, and keeps a copy of the
+    /// unreadable data.
     void GiveUp();
 
 protected:

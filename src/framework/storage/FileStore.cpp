@@ -59,7 +59,7 @@ void FileStore::Save(const engine::DataValue& document) {
     stream->Write(bytes);
     stream->Close();  // a full disk shows here at the latest
 
-    // A bad file must not push out the good backup: phones end games while they save.
+    // A bad file must not replace the good backup; phones kill games in the middle of a save.
     if (_isGood && Files::Exists(_path)) Files::Move(_path, With(".bak"), true);
     Files::Move(temporary, _path, true);
     _isGood = true;

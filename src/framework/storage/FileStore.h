@@ -13,7 +13,7 @@ struct FileFormat {
     bool IsCompressed = false;
 };
 
-/// A file that survives everything: it is written under a temporary name first, and what it replaces stays as a backup.
+/// A crash-safe file: it is written under a temporary name first, and the file that it replaces becomes the backup.
 /// "gamesave.json" has the companions gamesave.tmp.json and gamesave.bak.json.
 class FileStore final : public DataStore {
 public:

@@ -24,9 +24,9 @@ template <class T>
 class GameDataSingleton {
 public:
     static T& Instance() { return *Provider().Data(); }
-    /// At once; throws what goes wrong.
+    /// Saves now; throws on failure.
     static void Save() { Provider().Save(); }
-    /// On the device, too; the next question finds a new one.
+    /// Deletes the stored record too; the next access creates a new one.
     static void Remove() {
         Provider().Delete();
         Provider().Create();

@@ -13,7 +13,7 @@ public:
     bool Exists() const override;
     void Load(const Reader& read) override;
     void Save(const engine::DataValue& document) override;
-    /// On the disk, too, before it returns: what was moved elsewhere must not come back.
+    /// Also flushes the preferences, so that migrated data doesn't come back after a kill.
     void Delete() override;
 
 private:

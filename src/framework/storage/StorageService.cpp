@@ -17,7 +17,7 @@ namespace {
 
 engine::StaticState<StorageService> service;
 
-/// Hears when the program is paused and when it ends. Both can come in one frame, and one save is enough.
+/// Saves on pause and on quit. Both can come in one frame, and one save is enough.
 class StorageServiceEventsHandler final : public engine::Component {
 protected:
     void OnApplicationPause(bool paused) override {

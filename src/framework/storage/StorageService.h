@@ -11,7 +11,7 @@ namespace framework {
 
 class AppHostBuilder;
 
-/// Knows all that is stored, and writes what wants it when the phone pauses the game or ends it.
+/// Holds all data providers, and saves those with auto-save when the game is paused or ends.
 class StorageService {
 public:
     static StorageService& Instance();
@@ -21,7 +21,7 @@ public:
     void RemoveDataProvider(const std::string& id) { _providers.erase(id); }
     void RemoveDataProvider(const IDataProvider* provider);
 
-    /// Writes all that is saved by itself. One that fails is logged, and the others are still written.
+    /// Saves all providers with auto-save. A failure is logged, and the others are still saved.
     void SaveAll();
     /// Nothing is saved before this.
     void Run();
@@ -35,7 +35,7 @@ private:
     bool _isReady = false;
 };
 
-/// The program calls `configure`, which opens what is stored, before it starts anything that may need it.
+/// `configure` opens the stored data; it runs before any start-up action that may need it.
 void AddStorageService(AppHostBuilder& builder, std::function<void()> configure);
 
 }  // namespace framework

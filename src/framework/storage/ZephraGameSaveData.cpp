@@ -34,7 +34,7 @@ void ZephraGameSaveData::Save() {
 
 void ZephraGameSaveData::DeleteAndCloseApplication() {
     if (!*current) return;
-    // Or the end of the program would write it once more.
+    // Otherwise quitting would write the save again.
     StorageService::Instance().RemoveDataProvider(current->get());
     (*current)->Delete();
     engine::Engine::Quit();

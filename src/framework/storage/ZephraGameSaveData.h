@@ -12,8 +12,8 @@ namespace framework {
 template <class T>
 class DataProvider;
 
-/// What the framework keeps in the player's save: switches and currencies. The game adds its own. There is one save,
-/// that of the provider; another can take its place at any time, so nobody keeps a pointer to it.
+/// The framework's part of the player's save: switches and currencies. The game derives its own record from it. The
+/// provider can replace the record at any time, so don't keep a pointer to it.
 class ZephraGameSaveData {
 public:
     using Provider = framework::DataProvider<ZephraGameSaveData>;
@@ -24,7 +24,7 @@ public:
     static std::shared_ptr<Provider> DataProvider();
     /// Loads the save unless the provider holds it already, and has it written with all others from then on.
     static void SetDataProvider(std::shared_ptr<Provider> provider);
-    /// At once; throws what goes wrong.
+    /// Saves now; throws on failure.
     static void Save();
     /// Starts all over: the next start finds no save.
     static void DeleteAndCloseApplication();
@@ -33,12 +33,12 @@ public:
     bool MuteSfx = false;
     bool IsHapticEnabled = true;
 
-    /// Currency, new amount, change, and where in the game it happened. Comes also when the change is 0.
+    /// Currency, new amount, difference and placement. Also raised when the difference is 0.
     engine::Event<int, int, int, const std::string&> CurrencyChanged;
     int GetCurrency(int index) const;
     /// False for a negative index.
     bool SetCurrency(int index, int value, const std::string& placement);
-    /// The new amount, which stops at the ends of what a number can hold.
+    /// Returns the new amount, which saturates at the limits of int.
     int ChangeCurrency(int index, int difference, const std::string& placement);
 
     /// The save was made in this run.
