@@ -17,7 +17,7 @@ struct AlertOptions {
     bool AllowCloseByClick = true;  ///< and by the back button
 };
 
-/// Something that the player is being told.
+/// An open alert.
 class IAlert {
 public:
     virtual const std::string& Tag() const = 0;
@@ -27,7 +27,7 @@ protected:
     ~IAlert() = default;
 };
 
-/// Tells the player something over everything else on the screen.
+/// Shows alerts above everything else on the screen.
 class IAlertsService {
 public:
     virtual ~IAlertsService() = default;
@@ -37,15 +37,15 @@ public:
 
     /// Stays until it is tapped, unless it has a duration.
     engine::Ref<IAlert> ShowMessage(std::string message, std::string localizationKey = {}, float duration = -1);
-    /// A short word without a shade.
+    /// A short message without a shade.
     engine::Ref<IAlert> ShowHint(std::string message, std::string localizationKey = {}, float duration = 1);
-    /// Keeps the player waiting until the caller closes it.
+    /// Blocks input until the caller closes it.
     engine::Ref<IAlert> ShowLoadingIndicator(std::string message = {}, std::string localizationKey = {});
 };
 
 class AlertsService : public framework::ServiceSingleton<IAlertsService> {
 public:
-    /// Does nothing when the game has brought its own.
+    /// Does nothing if the game has registered its own service.
     static void ConfigureDefault(framework::ServiceContainer& services);
 };
 

@@ -38,7 +38,7 @@ PresetTweens& PresetTweens::SetUnscaled() {
 namespace TweenExtensions {
 namespace {
 
-constexpr float Smallest = 0.1f;  // what grows out of nothing begins with this scale
+constexpr float Smallest = 0.1f;  // the start scale of something that grows from nothing
 
 /// Smaller and larger than usual, or to one side and the other.
 using Swing = Tween (*)(Transform& target, float offset, float seconds);

@@ -16,7 +16,7 @@ namespace ui {
 
 class IZephraUi;
 
-/// What can be faded and moved as one: a graphic, a group, a control. Its tweens have it as their id.
+/// Anything that can be faded and moved as one: a graphic, a canvas group, a control. It is the id of its tweens.
 struct Fadeable {
     Fadeable(engine::Graphic& graphic);
     Fadeable(engine::CanvasGroup& group);
@@ -27,7 +27,7 @@ struct Fadeable {
     engine::TweenId Id;
 };
 
-/// The tweens of one show or hide, all of the same length. What it leaves as it is has none.
+/// The tweens of one show or hide, all of the same length. A property that doesn't change has no tween.
 struct PresetTweens {
     engine::Tween Move, Fade, Scale;
 
@@ -44,7 +44,7 @@ using engine::Transform;
 using engine::Tween;
 using engine::Vector3;
 
-// Showing and hiding. The place and scale found are those of the shown element.
+// Showing and hiding. The element's current position and scale are taken as its shown state.
 
 /// From a place that is shifted.
 PresetTweens Show(const Fadeable& target, const Vector3& shift, float duration, Ease ease = Ease::Linear,
@@ -55,7 +55,7 @@ PresetTweens Hide(const Fadeable& target, const Vector3& shift, float duration, 
 /// Grows out of a local position.
 PresetTweens ShowFrom(const Fadeable& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
                       float delay = 0);
-/// The same for what has no alpha.
+/// The same for a transform without alpha.
 PresetTweens ShowFrom(Transform& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
                       float delay = 0);
 PresetTweens ShowBounce(const Fadeable& target, float duration, float maxScale = 1.1f, float delay = 0);

@@ -13,7 +13,7 @@ namespace Tweens = engine::Tweens;
 
 namespace {
 
-/// To full alpha and size, or to none of both.
+/// Tweens alpha and scale to 1, or both to 0.
 Sequence MoveCanvasGroup(engine::CanvasGroup& group, float end, Ease ease, float delay, float time, bool animated,
                          bool onlyAlpha) {
     Tweens::Kill(group);

@@ -11,7 +11,7 @@ class Graphic;
 
 namespace ui {
 
-/// Lets an element come and go: it grows and shrinks while its content fades, and is inactive while it is hidden.
+/// Shows and hides an element by scaling it while its content fades. It is inactive while hidden.
 class UIElementActivityBaseComponent : public engine::Component {
 public:
     /// At first it counts as hidden, whatever the scene shows: force hides what is visible from the start.

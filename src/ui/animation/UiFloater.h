@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// Lets an element drift around the origin of its parent. Its ways across and up are out of step.
+/// Lets an element drift around its parent's origin, with different periods on the two axes.
 class UiFloater : public engine::Component {
 protected:
     void OnEnable() override;

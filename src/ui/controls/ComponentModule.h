@@ -10,7 +10,7 @@ namespace ui {
 void LogMissingMainComponent(const engine::Component& module, const std::type_info& wanted);
 void ApplyComponentModuleRules(engine::FieldTable& fields);
 
-/// Base of what adds something to a component on the same object: a price to a button, a language to a text.
+/// Base of add-ons for a component on the same object, such as a price for a button or localization for a text.
 template <class T>
 class ComponentModule : public engine::Component {
 public:

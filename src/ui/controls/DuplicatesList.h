@@ -10,15 +10,15 @@
 
 namespace ui {
 
-/// A row of equal items, as many as there is something to show. The scene has the first, the others are its copies.
+/// A list of equal items. The scene holds the first; the others are copies of it.
 template <class T>
 class DuplicatesList : public engine::Component {
 public:
     int Count() const { return static_cast<int>(_items.size()); }
     T& operator[](int index) const { return *_items.at(static_cast<std::size_t>(index)); }
 
-    /// Makes and removes no more than the difference; each item is shown to the callback. None at all leaves the first,
-    /// hidden.
+    /// Creates or removes only the difference, and passes each item to the callback. A total of 0 leaves the first
+    /// item, hidden.
     void Init(int total, const std::function<void(T& item, int index)>& callback = {}, bool firstItemLast = false) {
         T& first = (*this)[0];
         first.Owner().SetActive(total > 0);

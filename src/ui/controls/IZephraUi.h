@@ -6,7 +6,7 @@ class Transform;
 
 namespace ui {
 
-/// What the animations know of a button, toggle, bar or page: it can be faded and moved as one.
+/// A control that animations can fade and move as one: a button, toggle, bar or page.
 class IZephraUi {
 public:
     virtual float Alpha() const = 0;

@@ -24,7 +24,7 @@ std::vector<std::size_t> BidirectionalTextUtils::ConvertToLtr(std::u32string_vie
     for (auto begin = order.begin(); begin != order.end();) {
         begin = std::find_if(begin, order.end(), isLtr);
         const auto next = std::find_if(begin, order.end(), isRtl);
-        // What stands between words belongs to the line, unless there is foreign text on both sides of it.
+        // Neutral characters take the line's direction, unless left-to-right text is on both sides of them.
         const auto end = std::find_if(std::reverse_iterator(next), std::reverse_iterator(begin), isLtr).base();
         std::reverse(begin, end);
         begin = next;

@@ -15,7 +15,7 @@ struct LocalizedStringResult {
     const engine::Culture* Culture;  ///< that the text is in
 };
 
-/// Knows the texts of the game in some languages, and speaks one of them at a time.
+/// Provides the game's texts in some languages, one of which is current.
 class ILocalizationProvider {
 public:
     virtual ~ILocalizationProvider() = default;
@@ -23,7 +23,7 @@ public:
     virtual const engine::Culture& DefaultCulture() const = 0;
     virtual const engine::Culture& CurrentCulture() const = 0;
     virtual std::vector<const engine::Culture*> GetSupportedCultures() const = 0;
-    /// False, and nothing has changed, when it doesn't speak that language.
+    /// Returns false and changes nothing for an unsupported language.
     virtual bool TryChangeCurrentCulture(const engine::Culture& culture) = 0;
 
     virtual bool HasLocalizedString(const std::string& key) const = 0;

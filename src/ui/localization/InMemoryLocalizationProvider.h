@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// Texts that the program brings itself.
+/// Texts that are added by code.
 class InMemoryLocalizationProvider final : public ILocalizationProvider {
 public:
     using Texts = std::map<std::string, std::string>;

@@ -23,8 +23,8 @@ struct LocalizedStringEntity {
     const ui::LanguageSettings* LanguageSettings;  ///< may be none
 };
 
-/// Every text of the game by its key, in the player's language. Until Run was called, all questions for texts and
-/// languages throw InvalidOperation.
+/// The game's texts by key, in the player's language. Before Run, all queries for texts and languages throw
+/// InvalidOperation.
 class LocalizationService {
 public:
     static LocalizationService& Instance();
@@ -37,13 +37,13 @@ public:
                    std::function<void(LocalizationServiceConfig&)> configure = {});
     void Run();
     bool IsReady() const { return _isReady; }
-    /// No: nobody knows any texts, and everything keeps what it was designed with.
+    /// When false there are no texts, and every label keeps the text it was authored with.
     bool IsEnabled() const { return _isEnabled; }
 
     const engine::Culture& DefaultCulture() const;
     /// Numbers and dates are shown in the same one.
     const engine::Culture& CurrentCulture() const;
-    /// False when the game can't be had in that language.
+    /// False when the language is not supported.
     bool SetCurrentCulture(const engine::Culture& culture);
     bool SetCurrentCulture(std::string_view cultureName);
     std::vector<const engine::Culture*> GetSupportedCultures() const;
@@ -65,7 +65,7 @@ private:
     bool _isEnabled = false;
 };
 
-/// Says how the start of the program shall set up the game's texts.
+/// Adds the localization service to start-up.
 framework::AppHostBuilder& AddLocalizationService(framework::AppHostBuilder& builder,
                                                   engine::Asset<LocalizationServiceConfig> config,
                                                   std::function<void(LocalizationServiceConfig&)> configure = {});

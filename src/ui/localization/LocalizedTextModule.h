@@ -15,11 +15,11 @@ struct LocalizedStringEntity;
 enum class StringCaseOverriding { Disabled, ToLower, ToUpper };
 ENUM_NAMES(StringCaseOverriding, Disabled, ToLower, ToUpper)
 
-/// Makes the Text beside it speak the player's language: the words, the font that has their letters, and the side from
-/// which they are read. What is set here shows with the next frame, or with UpdateView.
+/// Localizes the Text on its object: the text, a font that has its letters, and the reading direction. Changes apply in
+/// the next frame, or with UpdateView.
 class LocalizedTextModule : public ComponentModule<engine::Text> {
 public:
-    /// Makes what is shown of the text that was found: puts numbers into it, for example.
+    /// Transforms the localized text before it is shown, for example to insert numbers.
     using Formatter = std::function<std::string(const engine::Culture& culture, const std::string& text)>;
 
     const std::string& Key() const { return _key; }
@@ -53,7 +53,7 @@ public:
 
     void UpdateView(bool force = false);
 
-    /// The same place for somebody who reads from the right.
+    /// The mirrored alignment for right-to-left languages.
     static engine::Alignment OverrideRltTextAlignment(engine::Alignment alignment);
 
 protected:
@@ -84,7 +84,7 @@ private:
     const engine::Culture* _customTextCulture = nullptr;
     Formatter _formatter;
 
-    // How the text was designed. A copy of a running text has to know it, too.
+    // The text's authored font, size and alignment. They are stored, so that a clone of a live text keeps them.
     bool _isDesignKnown = false;
     engine::Asset<engine::Font> _baseFont;
     int _baseFontSize = 0;

@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-/// Whole numbers stand in the file with their lowest byte first.
+/// Integers in the file are little-endian.
 std::int32_t TakeInt(std::span<const std::uint8_t>& file) {
     if (file.size() < 4) throw engine::FormatError("The Unicode table ends too early.");
     const std::uint32_t number = file[0] | file[1] << 8 | file[2] << 16 | static_cast<std::uint32_t>(file[3]) << 24;

@@ -10,8 +10,7 @@ using engine::Culture;
 
 namespace {
 
-/// Takes the next row off the table. Between quotation marks stand texts with commas and line feeds; two marks in a row
-/// are one of the text.
+/// Parses the next CSV row. Quoted fields may hold commas and line feeds, and "" stands for one quotation mark.
 std::vector<std::string> TakeRow(std::string_view& table) {
     std::vector<std::string> cells(1);
     bool isQuoted = false;

@@ -13,7 +13,7 @@ enum class BackButtonPressedEventResult {
     PassThrough  ///< the next older handler is asked
 };
 
-/// One press, for all who are asked about it. What one of them has decided stands until another decides otherwise.
+/// The arguments of one press, shared by all handlers. A handler's result stands until a later one changes it.
 struct BackButtonPressedEventArgs {
     BackButtonPressedEventResult Result = BackButtonPressedEventResult::None;
 
@@ -22,8 +22,7 @@ struct BackButtonPressedEventArgs {
     void PassThrough() { Result = BackButtonPressedEventResult::PassThrough; }
 };
 
-/// Whatever lies over the rest of the game and can be left with the back button. Only components and other engine
-/// objects can be handlers: one that is destroyed is asked no more.
+/// Something that reacts to the back button. Handlers must be engine objects; destroyed ones are skipped.
 class IBackButtonHandler {
 public:
     virtual void OnBackButtonPressed(BackButtonPressedEventArgs& args) = 0;
@@ -32,7 +31,7 @@ protected:
     ~IBackButtonHandler() = default;
 };
 
-/// Those who want to hear of the back button; the newest is asked first.
+/// The stack of back-button handlers; the newest is asked first.
 class BackButtonController {
 public:
     // What a handler adds and removes during a press takes effect after it, removals first.

@@ -23,7 +23,7 @@ class SoundClip;
 
 namespace ui {
 
-/// What all screens have in common, whatever they take and answer. Screens derive from UIScreen.
+/// The part of a screen that doesn't depend on its parameter and result types. Screens derive from UIScreen.
 class BaseUIScreen : public engine::Component, public IBackButtonHandler {
 public:
     static constexpr bool OnePerObject = true;
@@ -33,22 +33,23 @@ public:
     BaseUIScreen();
     ~BaseUIScreen() override;
 
-    /// It begins to go. Comes once.
+    /// Raised once, when closing starts.
     engine::Event<> ScreenClosing;
-    /// With the screen goes all that only it has used.
+    /// Whether unused assets are dropped after the screen has closed.
     bool UnloadUnusedAssetsAfterClose = UIScreenLayout::Config().UnloadUnusedAssetsAfterClose;
 
-    /// Ends the screen with its scene. Those that move away first override this, and call it when they are gone.
+    /// Destroys the screen with its scene. A screen with an exit animation overrides this, and calls the base at its
+    /// end.
     virtual void Close();
-    /// Takes the press, and all that follow, until the screen is gone. Those that can be left close here.
+    /// Consumes this and all later presses until the screen is gone. A screen that can be left overrides it to close.
     void OnBackButtonPressed(BackButtonPressedEventArgs&) override {}
 
-    /// No: it is seen, and keeps touches from what lies behind, but nothing on it reacts.
+    /// When false, the screen is visible and blocks touches, but its controls don't react.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
 
     engine::Canvas& Canvas() const;
-    // Above others, and nearer to the camera. A screen can be told to stay where it is.
+    // The sorting order; higher ones are nearer to the camera.
     int Order() const;
     void SetOrder(int order);
     float PlaneDistance() const;
@@ -56,9 +57,9 @@ public:
     void ForceRebuildLayoutImmediate();
 
 protected:
-    /// The screen is there, and hasn't been drawn yet. It is filled and made to appear here, and opened by this base.
+    /// Called after loading, before the first draw. Override it to fill and animate the screen; the base opens it.
     virtual void OnLoaded();
-    /// Nothing on it reacts any more, and whoever waits for it hears so. For those that move away before they close.
+    /// Disables the controls and raises ScreenClosing. For screens that animate before they close.
     void ClosingStarted();
     void OnEnable() override;
     void OnDisable() override;
@@ -77,12 +78,12 @@ protected:
         bool ShowTransitShadow;
         std::shared_ptr<const Calls> Calls;
         BaseUIScreen* (*Find)(const engine::Scene&);
-        std::function<void(BaseUIScreen&)> Prepare;  ///< hands over what only its own type knows
+        std::function<void(BaseUIScreen&)> Prepare;  ///< passes the typed parameters and callbacks to the screen
     };
     static void Open(const Opening& opening);
     /// Its scene is still being loaded.
     static bool IsOnItsWay(const std::string& sceneName);
-    /// The same scene anew, once this one is gone.
+    /// Closes the screen, and then opens the same scene again.
     void CloseAndOpen(Opening opening);
 
 private:
@@ -90,10 +91,10 @@ private:
     static void Finish(const Opening& opening, const engine::Handle<engine::Scene>& load);
     static void HideShadow(const Opening& opening);
     static void GiveUp(const Opening& opening);
-    /// Tells the result, even though the screen is gone by then.
+    /// Returns a function that reports the result after the screen is destroyed.
     virtual std::function<void()> Report() const = 0;
 
-    bool _excludeFromLayout = false;      ///< it finds its own place, and doesn't hear of the back button
+    bool _excludeFromLayout = false;      ///< it keeps its own order, and gets no back-button presses
     engine::Ref<engine::Canvas> _canvas;  ///< none: that of its own object; so with the group
     engine::Ref<engine::CanvasGroup> _rootCanvasGroup;
     engine::Asset<engine::SoundClip> _openedSfx;  ///< none: the one that all screens have

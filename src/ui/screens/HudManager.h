@@ -19,8 +19,8 @@ class CurrencyControl;
 class CurrencyDefinition;
 class UIShadow;
 
-/// What is always on the screen: the currency counters, the shadow that covers every change of screens, and the places
-/// for all else that the game puts there. The game derives its own from it.
+/// Base of the HUD: the currency counters, the shadow that covers screen transitions, and the roots for the game's own
+/// widgets. The game derives its own class from it.
 class HudManager : public framework::Singleton<HudManager> {
 public:
     engine::Canvas& Canvas() const;

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// What a screen without parameters takes, and one without a result answers.
+/// The parameter type of a screen without parameters, and the result type of one without a result.
 struct Nothing {};
 
 template <class TResult>
@@ -19,11 +19,11 @@ using ScreenClosedEvent =
 template <class TScreen, class TParameters, class TResult>
 struct ScreenOptions {
     TParameters Parameters{};
-    const engine::Object* Owner = nullptr;  ///< with whom the calls below die; none: they come in any case
+    const engine::Object* Owner = nullptr;  ///< the callbacks are dropped when it is destroyed; none: they always run
     typename ScreenClosedEvent<TResult>::Function Closed;  ///< the screen is gone, with its scene
     std::function<void(TScreen&)> Shown;
     std::function<void()> Failed;           ///< it can't be opened; the log says why
-    bool ShowTransitShadow = false;         ///< the change happens in the dark
+    bool ShowTransitShadow = false;         ///< the transit shadow covers the change
     std::function<void()> TransitCallback;  ///< it is dark now
     std::string SceneName;                  ///< none: it is called like the class
 };
@@ -45,7 +45,7 @@ public:
     ScreenClosedEvent<TResult> ScreenClosed;
 
     static void Show(Options options = {}) { Open(Describe(std::move(options))); }
-    /// For buttons, which quick fingers press twice: nothing happens while it is open or on its way.
+    /// Does nothing while the screen is open or loading; for buttons, which may be tapped twice.
     static void ShowOnce(Options options = {}) {
         if (!UIScreenLayout::FindScreen<TScreen>() && !IsOnItsWay(UIScreenLayout::GetSceneName<TScreen>()))
             Show(std::move(options));

@@ -28,7 +28,7 @@ std::vector<BaseUIScreen*> Screens();
 int Count();
 int GetMaxOrder();
 
-// Screens do this by themselves. One that was removed early, by whoever ends them all, may be removed again.
+// Called by the screens themselves. Removing a screen twice is harmless.
 void AddScreen(BaseUIScreen& screen);
 void RemoveScreen(BaseUIScreen& screen);
 

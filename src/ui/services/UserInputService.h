@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// The one switch for all that the player does, and the phone's back button.
+/// The global input switch, and the phone's back button.
 class IUserInputService {
 public:
     virtual ~IUserInputService() = default;
@@ -20,7 +20,7 @@ public:
 
 class UserInputService : public framework::ServiceNullableSingleton<IUserInputService> {
 public:
-    /// Does nothing when the game has brought its own.
+    /// Does nothing if the game has registered its own service.
     static void ConfigureDefault(framework::ServiceContainer& services);
 };
 

@@ -16,8 +16,8 @@ struct ZephraToolsConfig {
     UIScreenConfig UiScreen;
 };
 
-/// Brings what every screen counts on into the start of the program: input, alerts, texts, sound, vibration, adverts.
-/// What the game has brought itself stays. Sound and vibration are set as the player left them.
+/// Adds the default input, alert, localization, audio, haptic and advertising services to start-up, except those that
+/// the game has registered itself. Sound and haptics follow the player's saved settings.
 void AddZephraTools(framework::AppHostBuilder& builder, ZephraToolsConfig config = {});
 
 }  // namespace ui

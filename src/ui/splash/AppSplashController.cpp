@@ -32,7 +32,7 @@ engine::Task<> AppSplashController::ShowAsync(engine::CancellationToken token) {
         _splash->Show(_config.Picture.Get());
     else
         engine::Log::Error("Failed to create application splash");
-    // It has been drawn before the first step of the start keeps the program busy.
+    // Lets the splash be drawn before the first start-up step blocks the main thread.
     for (int frame = 0; frame < 3; ++frame) co_await engine::Yield{token};
 }
 

@@ -14,7 +14,7 @@ class Text;
 
 namespace ui {
 
-/// What covers the screen while the program starts. The game has its own; this one and the two below stand in for it.
+/// Base of start-up splashes. The game has its own; the two below are fallbacks.
 class ZephraAppSplash : public engine::Component {
 public:
     /// `picture` may be missing.
@@ -46,7 +46,7 @@ private:
     FIELDS(DefaultAppSplash, _image, _fitter)
 };
 
-/// The product's name, for want of a picture.
+/// A splash with only the product's name, for a game without an image.
 class TemporaryAppSplash : public ZephraAppSplash {
 public:
     void Show(engine::Sprite* picture) override;

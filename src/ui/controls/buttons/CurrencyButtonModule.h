@@ -35,7 +35,7 @@ protected:
 private:
     void OnButtonClick();
 
-    bool _isAutoCharge = true;       ///< no: whoever hears of the purchase takes the price
+    bool _isAutoCharge = true;       ///< false: the purchase's handler charges the price
     bool _isOneTimePurchase = true;  ///< further clicks do nothing
     engine::Ref<engine::Image> _icon;
     engine::Ref<UIIntTextValue> _costFormattedValue;

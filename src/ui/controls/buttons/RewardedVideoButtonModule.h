@@ -10,15 +10,15 @@
 
 namespace ui {
 
-/// Makes a button show a video for a reward. It can be clicked while there is a video; the reward is up to those who
-/// hear how it went.
+/// Makes a button show a rewarded video. The button is interactable while a video is available; the handlers of the
+/// result grant the reward.
 class RewardedVideoButtonModule : public ComponentModule<ZephraButton> {
 public:
     static constexpr bool OnePerObject = true;
 
     engine::Event<RewardedVideoButtonModule&> AdsImpressionStarting;
-    /// Comes even if the button's screen is gone by then. So that the player gets his reward in any case, add a
-    /// function without an owner.
+    /// Raised even if the button's screen is gone by then. To grant a reward in any case, add a handler without an
+    /// owner.
     engine::Event<const framework::AdsImpressionResult&> AdImpressionCompleted;
 
     ZephraButton* Button() const { return MainComponent(); }

@@ -9,7 +9,7 @@
 
 namespace ui {
 
-/// Base of the game's buttons: it clicks and ticks under the finger. Those that also move are in ScalableZephraButton.h
+/// Base of the game's buttons: it plays a click and a haptic tick. Buttons that also move are in ScalableZephraButton.h
 /// and SmartZephraButton.h.
 class ZephraButton : public engine::Button, public IZephraUi {
 public:

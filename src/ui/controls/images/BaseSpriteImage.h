@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// Base of pictures whose mesh is built in code and shows parts of one sprite.
+/// Base of graphics whose mesh is built in code from parts of one sprite.
 class BaseSpriteImage : public engine::Graphic {
 public:
     engine::Sprite* Sprite() const { return _sprite.Get(); }
@@ -13,7 +13,7 @@ public:
     engine::Texture* MainTexture() const override;
 
 protected:
-    /// Where the sprite lies in its texture; without half a pixel on each side, so that nothing beside it shines in.
+    /// The sprite's UV rectangle; optionally inset by half a pixel, so that atlas neighbours don't bleed in.
     engine::Rect GetOuterUvRect(bool fixBounds = false) const;
     /// A vertex that shows one place of the sprite: `part` of the way through `uv`.
     int AddPoint(engine::MeshBuilder& mesh, const engine::Rect& uv, engine::Vector2 position,

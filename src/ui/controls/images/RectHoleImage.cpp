@@ -48,8 +48,7 @@ void RectHoleImage::FillMesh(engine::MeshBuilder& mesh) {
     const Area uv = GetOuterUvRect(true);
     for (const Vector2 part : Corners) {
         const Vector2 outer = edge.Min() + edge.Size() * part;
-        // All of the shade shows one pixel of the sprite: stretched so far, it would be blurred with what lies beside
-        // it.
+        // The shade samples a single pixel of the sprite; stretched this far, an area would blur with its neighbours.
         AddPoint(mesh, uv, image.Min() + image.Size() * part, {});
         AddPoint(mesh, uv, outer, {});
         AddCorner(mesh, uv, part, outer, hole.Min() + hole.Size() * part);

@@ -20,7 +20,9 @@ void DiscreteRotator::OnEnable() {
 
 void DiscreteRotator::Update() {
     if (_angularSpeed == 0 || _discreteAngle == 0) return;
-    _time = std::fmod(_time, 360 / _angularSpeed);  // else its steps would grow coarse after hours
+    _time = std::fmod(
+        _time,
+        360 / _angularSpeed);  // keeps the time small, since float precision would make the steps coarse after hours
     float steps = engine::Floor(_time * _angularSpeed / std::abs(_discreteAngle));
     GetTransform().SetLocalEulerAngles({0, 0, _phase + _discreteAngle * steps});
     _time += engine::Time::UnscaledDelta();

@@ -14,8 +14,8 @@ class Material;
 
 namespace ui {
 
-/// Darkens the whole screen softly while one thing gives way to another. It runs in unscaled time; a callback comes as
-/// long as the shadow exists.
+/// Fades the whole screen to dark during a transition. It runs in unscaled time; callbacks come as long as the shadow
+/// exists.
 class UIShadow : public engine::Component {
 public:
     void Show(std::function<void()> callback = {}, float preDelay = 0, float postDelay = 0);

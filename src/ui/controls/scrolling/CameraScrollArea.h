@@ -9,16 +9,15 @@ class Camera;
 
 namespace ui {
 
-/// A map: fingers move and zoom an orthographic camera over it, and what they touched stays under them. The map is the
-/// level of this object; the focus is the point of it in the middle of the view.
+/// Pans and zooms an orthographic camera over a map, keeping the touched point under the fingers. The map is this
+/// object's x-z plane; the focus is the point of it at the centre of the view.
 class CameraScrollArea : public ScrollArea {
 public:
     engine::Camera& Camera() const { return *_camera; }
     /// The focus that shows a point of the world in the middle.
     engine::Vector3 WorldPointToScroll(const engine::Vector3& point) const;
-    /// To be called while the player drags something: near the screen's edge the map comes along. `edge` is the part of
-    /// the screen that counts as such. The map must be seen from a corner, with x to the upper right, z to the upper
-    /// left.
+    /// Edge scrolling; call while the player drags something. `edge` is the edge zone as a fraction of the screen. The
+    /// map must be seen from a corner, with x to the upper right and z to the upper left.
     void MoveCameraIfNeededWhileDragStuff(engine::Vector2 finger, float edge, float speed);
 
 protected:
@@ -48,7 +47,8 @@ private:
     engine::Vector3 _focusPoint;
     float _zoom = 1;
 
-    // Since the fingers last came or went. They are measured with the camera as it was then: it moves under them.
+    // The camera as it was when the number of fingers last changed. Fingers are measured with this copy, since the real
+    // camera moves under them.
     engine::Ref<engine::Camera> _cachedCamera;
     engine::Vector2 _startFinger;
     engine::Vector3 _touchedPoint;

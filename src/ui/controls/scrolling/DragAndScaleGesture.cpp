@@ -23,7 +23,7 @@ Vector2 DragAndScaleGesture::FocusPoint() const {
 }
 
 float DragAndScaleGesture::Distance() const {
-    // Of fingers that nearly touch, every tremble would be a leap.
+    // A lower bound, since fingers that nearly touch would turn every tremble into a jump.
     constexpr float least = 100;
     return std::max(least, engine::Distance(_fingers[0].Position, _fingers[1].Position));
 }

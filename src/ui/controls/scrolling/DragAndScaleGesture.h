@@ -10,8 +10,8 @@
 
 namespace ui {
 
-/// Makes one gesture of what two fingers do on its area: the point between them is dragged, their distance scales. With
-/// one finger it is a drag alone. Points are pixels.
+/// A drag-and-pinch gesture on its area: the midpoint of two fingers drags, and their distance scales. One finger only
+/// drags. Points are pixels.
 class DragAndScaleGesture : public engine::Component,
                             public engine::IPointerDown,
                             public engine::IPointerUp,
@@ -26,7 +26,7 @@ public:
     };
 
     // With the focus: the middle between the fingers.
-    engine::Event<engine::Vector2> FocusPointChanged;  ///< it has jumped: a finger came or went
+    engine::Event<engine::Vector2> FocusPointChanged;  ///< the focus jumped because a finger came down or lifted
     engine::Event<engine::Vector2> BeginDrag;
     engine::Event<engine::Vector2> Drag;
     engine::Event<engine::Vector2> EndDrag;
@@ -36,7 +36,7 @@ public:
     engine::Event<float> EndScale;
     /// A finger went up where it came down. Comes even while the gesture is switched off.
     engine::Event<engine::PointerData&> Click;
-    /// All of this frame's changes have been told.
+    /// Raised after all changes of a frame.
     engine::Event<> CompleteGestureFrame;
 
     /// From the first finger to the last. After a gesture was broken off it stays so until the next one has ended.
@@ -46,10 +46,10 @@ public:
     engine::Vector2 FocusPoint() const;
     float Scale() const { return _scale; }
 
-    /// Off: it takes fingers from what lies behind, and does nothing with them.
+    /// When off, it still blocks touches but ignores them.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool interactable);
-    /// Ends what is going on. The fingers that are down count no more.
+    /// Ends the gesture; fingers that are still down are ignored.
     void Cancel();
 
     void OnPointerDown(engine::PointerData& pointer) override { AddPointer(pointer); }

@@ -24,7 +24,7 @@ class ScrollArea2D final : public ObjectScrollArea {
     FIELDS(ScrollArea2D)
 };
 
-/// Moves a thing over the level on which it stands at first.
+/// Moves an object in the horizontal plane in which it starts.
 class ScrollArea3D final : public ObjectScrollArea {
     void Awake() override;
     engine::Vector3 ShownFocusPoint() const override;

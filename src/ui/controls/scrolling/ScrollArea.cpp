@@ -78,7 +78,7 @@ void ScrollArea::Glide() {
     const float speed = _inertia.Length();
     if (speed == 0) return;
     const float slower = speed - speed * _inertiaResistance * engine::Time::UnscaledDelta();
-    // A frame without length has made the speed infinite, or no number at all.
+    // A frame of zero length makes the speed infinite or NaN.
     _inertia = slower > 0 ? _inertia.Normalized() * slower : Vector3();
     _frameFocusPoint = ClampFocusPoint(_frameFocusPoint + _inertia * engine::Time::UnscaledDelta());
 }

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-/// Lets fingers move and zoom something, which glides on after a flick. What that is, the types below it say: they keep
-/// a focus point, in a space of their own, and a zoom, which is larger the nearer one looks.
+/// Base of areas that fingers pan and zoom, with inertia. Derived types define what moves; each keeps a focus point in
+/// its own space, and a zoom that grows as the view gets nearer.
 class ScrollArea : public engine::Component {
 public:
     DragAndScaleGesture& Gesture() const { return *_gesture; }
@@ -20,13 +20,13 @@ public:
     float MinZoom() const { return _minZoom; }
     float MaxZoom() const { return _maxZoom; }
 
-    // Both show at once. Unclamped they hold until the next finger comes.
+    // Both apply at once. Unclamped values hold until the next touch.
     const engine::Vector3& FocusPoint() const { return _frameFocusPoint; }
     void SetFocusPoint(const engine::Vector3& point, bool clamp = true);
     float Zoom() const { return _frameZoom; }
     void SetZoom(float zoom, bool clamp = true);
 
-    /// Ends every movement that the game has begun; a finger that comes does so, too.
+    /// Stops all movements started by code; a new touch does so too.
     virtual void ResetAllActions() {}
 
 protected:
@@ -43,15 +43,15 @@ protected:
     void Awake() override;
     void Start() override;
 
-    // What the gesture tells, with its focus on the screen.
+    // The gesture's handlers; points are its focus on the screen.
     virtual void OnFocusPointChanged(engine::Vector2 finger);
     virtual void OnDrag(engine::Vector2 finger);
     virtual void OnEndDrag(engine::Vector2 finger) { OnDrag(finger); }
     virtual void OnScaleChanged(float scale);
 
-    /// A finger holds it from here on.
+    /// Starts a drag from this point.
     void Grip(engine::Vector2 finger);
-    /// It goes there with the finger, and will glide on as fast as that goes.
+    /// Moves the focus with the finger, and records its speed for the inertia.
     void Follow(engine::Vector2 finger, const engine::Vector3& focusPoint);
     void ResetInertia() { Grip(_finger); }
 

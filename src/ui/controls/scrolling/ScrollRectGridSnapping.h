@@ -13,7 +13,7 @@ class ScrollView;
 
 namespace ui {
 
-/// Makes a carousel of a list whose content is a grid: it comes to rest with a cell in the middle. Put it beside the
+/// Turns a scroll view with grid content into a carousel that comes to rest with a cell centred. Put it beside the
 /// ScrollView.
 class ScrollRectGridSnapping : public engine::Component,
                                public engine::IBeginDrag,
@@ -40,8 +40,8 @@ public:
 
     /// The column and row in the middle at that position, or (-1, -1) when cells have no size.
     engine::Vector2Int GetCellIndex(engine::Vector2 contentPosition) const;
-    /// Answers the cell to which it goes. Beyond the ends that is the last one, a little overshot to show that there is
-    /// no more. (-1, -1) before the grid was counted.
+    /// Returns the cell that it moves to. Beyond the ends that is the last cell, with a small overshoot. (-1, -1)
+    /// before the grid was counted.
     engine::Vector2Int SnapToCell(engine::Vector2Int index, bool animate = true);
     /// `speed` is in glides per second; one that is not positive means the configured speed.
     void SnapToPosition(engine::Vector2 position, float speed, bool animate);

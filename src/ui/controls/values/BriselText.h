@@ -51,7 +51,7 @@ struct BriselTextStyle {
              EffectsShiftZ)
 };
 
-/// A text that stands in the world, as one mesh. Whatever is changed of its style shows in the same frame.
+/// A text in the world, as one mesh. Changes to its style apply in the same frame.
 class BriselText : public engine::Component, public BriselTextStyle {
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;

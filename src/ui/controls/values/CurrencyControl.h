@@ -32,7 +32,7 @@ public:
     void Init(const CurrencyDefinition& currency, int value);
     /// Counts up or down to it; at once without a duration.
     void SetValueTo(int value, float duration);
-    /// Above the screens, so that the player sees what he pays.
+    /// Draws the counter above open screens, so that the player sees what is paid.
     void SetOnTop(bool onTop);
 
 private:

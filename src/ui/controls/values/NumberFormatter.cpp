@@ -16,7 +16,7 @@ std::string AANotationNumberFormatter::FormatNumber(double value, int fractional
     if (!std::isfinite(value)) return Write(value);
     int thousands = 0;
     double unit = 1;
-    // Not by logarithms, which put some exact powers of 1000 below themselves.
+    // Not by logarithms, which round some exact powers of 1000 down.
     for (; std::abs(value) / unit >= 1000; unit *= 1000) ++thousands;
 
     int digits = std::min(fractionalDigits < 0 ? FractionalDigits : fractionalDigits, 15);

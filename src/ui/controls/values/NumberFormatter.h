@@ -13,7 +13,7 @@ public:
     virtual std::string FormatNumber(double value, int fractionalDigits = -1) const = 0;
 };
 
-/// 1.5K, 2.3M, and after the trillions 1AA, 1AB. It always rounds down: nobody sees a coin that he doesn't have.
+/// 1.5K, 2.3M, and after the trillions 1AA, 1AB. It always rounds down, so it never shows more than the player has.
 class AANotationNumberFormatter final : public NumberFormatter {
 public:
     int FractionalDigits = 1;

@@ -13,7 +13,7 @@ class Text;
 
 namespace ui {
 
-/// Shows how far something has got, as a filled picture and in percent. All of its parts may be missing.
+/// A progress bar with a filled image and a percentage. All of its parts are optional.
 class ProgressBar : public engine::Component, public IZephraUi {
 public:
     /// Also when a value was set that it had already.
