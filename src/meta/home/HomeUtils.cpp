@@ -102,7 +102,7 @@ void HomeUtils::MigrateHome1ProgressToHome2IfNeeded() {
         if (!object) continue;
         if (object->IsUnlocked) stars += settings.GetPinUnlockPrice(i);
         if (object->SelectedSkinId.empty()) continue;
-        // The looks of an object are numbered, and the later ones were dearer.
+        // An object's skins are numbered, and later ones cost more.
         const char look = object->SelectedSkinId.back();
         gems += settings.GetMapObjectPrices(i)[look == '2' ? 1 : look == '3' ? 2 : 0];
     }

@@ -184,7 +184,7 @@ void AnalyticsHelper::TrackPurchaseProductComplete(const std::string& product, c
     Publisher().Event("iap_result", {product, result});
 }
 void AnalyticsHelper::TrackHomeLevelUp(int level) {
-    Publisher().Event("house_levelup ", {level});  // so it has always been called
+    Publisher().Event("house_levelup ", {level});  // the trailing space is part of the event's name
 }
 
 void AnalyticsHelper::TrackSpecialEventStart(const std::string& name) { Publisher().Event(name, {LevelNumber()}); }

@@ -14,8 +14,7 @@ class Stuff;
 /// Where an item came from, as the publisher counts it.
 enum class ItemSource { Unknown = 0, Free = 1, Adverts = 2, SoftCurrency = 3 };
 
-/// What the game tells the publisher about the player's way through it. It sees to it that levels and their stages are
-/// closed before the next ones open, whatever the game forgets.
+/// The game's analytics events. An open level or stage is always reported as finished before the next one starts.
 namespace AnalyticsHelper {
 
 // Levels of the main queue. A tag may be empty.
@@ -35,10 +34,10 @@ void TrackLevelStageCompleted();
 void TrackLevelStageFailed();
 void ResetLevelStageTracking();
 
-/// Hears every change of the save's amounts.
+/// The handler for every change of a currency.
 void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
 
-// In a level. Nothing is told after its end.
+// Events within a level; they are ignored after its end.
 void TrackRoomComplete(const std::string& room);
 void TrackBoxUnpacked(int validItems, int items, const std::string& level, const std::string& box);
 void TrackHintUse(const std::string& item, const std::string& level);
@@ -61,12 +60,12 @@ void TrackSelectedVariant(int icon, bool isRewarded, const std::string& level, c
 void TrackPurchaseProductIntention(const std::string& product);
 void TrackPurchaseProductComplete(const std::string& product, const std::string& result);
 void TrackHomeLevelUp(int level);
-// Special events name what they send.
+// Special events supply their own event names.
 void TrackSpecialEventStart(const std::string& name);
 void TrackSpecialEventFinish(const std::string& name, int completedLevels);
 void TrackSpecialEventRewardReceived(const std::string& format, const std::string& reward);
 
-// Into the log, for whoever looks for a missing event.
+// Writes the operation to the log, to help find a missing event.
 void LogCurrencyOperation(int currency, int total, int difference, const std::string& placement);
 void LogMessage(const std::string& message);
 void LogWarning(const std::string& message);

@@ -25,7 +25,7 @@ void AddressableHelper::SetEndpoint(std::string address) { *endpoint = std::move
 
 engine::Task<> AddressableHelper::Initialize(engine::CancellationToken token) {
     const std::string address = engine::Publisher::Current().ContentAddress();
-    // What comes from there is loaded, so nobody on the way may change it.
+    // Downloaded content is loaded by the game, so the connection must be secure.
     if (engine::Web::IsTrusted(address))
         SetEndpoint(address);
     else if (!address.empty())
@@ -48,7 +48,7 @@ engine::Task<> AddressableHelper::LoadSceneAsync(std::shared_ptr<ISceneHandle> h
     const bool wasDownloaded = handle->IsDownloaded();
     co_await DownloadSceneAsync(handle, view, token);
     co_await handle->LoadAsync(wasDownloaded ? nullptr : view, token);
-    // What the next zone of the home has to give comes while the player is busy here.
+    // The gifts of the home's next zone are downloaded in the background during the level.
     (void)ItemsLibrary::Instance().TryDownloadPack(home::HomeUtils::GetCurrentHomeActiveZoneId(), token);
 }
 
@@ -65,7 +65,7 @@ engine::Task<bool> AddressableHelper::TryDownloadIfRequiredAsync(std::string key
     } catch (...) {
         error = std::current_exception();
     }
-    // However it ended, the player goes on.
+    // The splash goes whatever the outcome.
     if (showLoadingSplash) co_await hud->HideTransitShadowAsync({});
     if (error) std::rethrow_exception(error);
     co_return operation->Status() == OperationStatus::Succeeded;

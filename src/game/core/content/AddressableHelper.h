@@ -12,8 +12,8 @@ namespace game {
 class IProgressView;
 class ISceneHandle;
 
-/// How the game gets what isn't installed with it. The player waits for levels and homes as long as it takes;
-/// everything else gets three tries.
+/// Downloads and loads content that isn't installed with the game. Levels and homes are retried until they arrive;
+/// everything else gets three attempts.
 namespace AddressableHelper {
 
 /// Where downloads come from: the build's own address until the publisher names another.

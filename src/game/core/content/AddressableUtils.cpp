@@ -32,7 +32,7 @@ engine::Task<> AddressableUtils::WaitForInternetReachableAsync(engine::Cancellat
 }
 
 std::int64_t AddressableUtils::GetDownloadSize(const engine::ContentKey& key) {
-    // Unknown content counts as downloaded; none at all is a fault of whoever asks.
+    // Unknown content counts as downloaded; an empty key is a programming error.
     if (std::ranges::find(key.Keys, "") != key.Keys.end()) throw engine::ArgumentNull("key");
     return engine::Content::DownloadSize(key);
 }

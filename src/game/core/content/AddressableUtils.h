@@ -9,12 +9,12 @@
 
 namespace game {
 
-/// What the game asks of content that may not be on the device yet. Every view may be none.
+/// Queries and operations on content that may not be on the device yet. Every view may be null.
 namespace AddressableUtils {
 
 bool IsInternetReachable();
 void ShowInternetConnectionRequired();
-/// Otherwise tells the player, for a second.
+/// When offline, shows the player a message for a second.
 bool AssertInternetReachable();
 engine::Task<> WaitForInternetReachableAsync(engine::CancellationToken token);
 
@@ -25,7 +25,7 @@ bool IsDownloaded(const engine::ContentKey& key);
 bool IsReachable(const engine::ContentKey& key);
 /// Throws what went wrong.
 engine::Task<> DownloadAsync(engine::ContentKey key, IProgressView* view, engine::CancellationToken token);
-/// Shows the way of a download until its end, whichever that is.
+/// Shows a download's progress until it succeeds or fails.
 engine::Task<> WaitForDownloadCompleteAsync(engine::Handle<> handle, IProgressView* view, ProgressViewControl controls,
                                             engine::CancellationToken token);
 /// The same for anything else that takes a while.

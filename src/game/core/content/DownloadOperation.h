@@ -16,7 +16,7 @@ class ISceneHandle;
 
 enum class OperationStatus { None = 0, Running = 1, Succeeded = 2, Failed = 3 };
 
-/// A download that tells how it went instead of failing, so that it can be tried again. Each attempt is reported to
+/// A download that records its status instead of throwing, so that it can be retried. Each attempt is reported to
 /// analytics.
 class DownloadOperation {
 public:
@@ -47,8 +47,8 @@ private:
     double _startTime = 0;
 };
 
-/// Repeats a download until it succeeds, or until it was tried often enough. While there is no connection it waits for
-/// one, and says so on the download's view.
+/// Retries a download until it succeeds or the attempts are used up. The pause is a second, and doubles up to a minute
+/// after each file that arrived whole but wrong. While offline it waits, and says so on the download's view.
 struct RepeatPolicy {
     int Attempts = 3;  ///< 0 or less: without limit
 

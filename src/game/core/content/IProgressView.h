@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Whatever shows how far a download or a load is. Texts come with the key of what is said in the player's language.
+/// Shows the progress of a download or load. Each text comes with its localization key.
 class IProgressView {
 public:
     virtual ~IProgressView() = default;
@@ -20,7 +20,7 @@ public:
     virtual void HideError(bool animate) = 0;
 };
 
-/// Which parts of a view somebody uses.
+/// The parts of a view that an operation uses.
 enum class ProgressViewControl : std::uint32_t { None = 0, Description = 1, ProgressBar = 2, LoadingIndicator = 4 };
 constexpr ProgressViewControl operator|(ProgressViewControl a, ProgressViewControl b) {
     return static_cast<ProgressViewControl>(static_cast<std::uint32_t>(a) | static_cast<std::uint32_t>(b));
@@ -30,7 +30,7 @@ constexpr ProgressViewControl DownloadProgressControls =
 constexpr ProgressViewControl WaitingProgressControls =
     ProgressViewControl::Description | ProgressViewControl::LoadingIndicator;
 
-/// The parts of a view that somebody uses. There may be no view at all.
+/// Forwards only the chosen parts to a view, which may be null.
 class ProgressViewWrapper {
 public:
     ProgressViewWrapper(IProgressView* view, ProgressViewControl controls) : _view(view), _controls(controls) {}

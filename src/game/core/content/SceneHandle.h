@@ -13,7 +13,7 @@ namespace game {
 
 class IProgressView;
 
-/// A scene that the game may have to download, loads, and leaves again. Every view may be none.
+/// A scene that can be downloaded, loaded and released. Every view may be null.
 class ISceneHandle {
 public:
     virtual ~ISceneHandle() = default;
@@ -35,7 +35,7 @@ public:
     virtual engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) = 0;
 };
 
-/// One that is delivered by its key. A stored reference to a scene has the key, too.
+/// A scene that is loaded by its content key.
 class AddressableSceneHandle final : public ISceneHandle {
 public:
     explicit AddressableSceneHandle(std::string assetKey);
@@ -57,7 +57,7 @@ private:
     bool _isLoaded = false;
 };
 
-/// One that was open before anybody asked for it, such as a level that is being made.
+/// A scene that was already open, such as a level started directly for testing.
 class PreloadedSceneHandle final : public ISceneHandle {
 public:
     explicit PreloadedSceneHandle(engine::Scene& scene) : _scene(&scene), _sceneName(scene.Name()) {}

@@ -31,7 +31,7 @@ std::shared_ptr<GameSaveData::Provider> GameSaveData::CreateDataProvider() {
 void GameSaveData::Open() {
     auto provider = CreateDataProvider();
     framework::PreferencesStore older("GameSaveData");
-    // Where there is a file, it was moved before, and the phone was too full to forget it.
+    // If the file exists, the record was migrated before, and only its removal failed on a full disk.
     if (older.Exists() && !provider->Exists())
         engine::Guarded("moving the save of an older version", [&] {
             older.Load([&](const engine::DataValue& document) {
@@ -62,7 +62,7 @@ void GameSaveData::FieldRules(engine::FieldTable& fields) {
 
 void GameSaveData::AfterRead() {
     ZephraGameSaveData::AfterRead();
-    // What a damaged or foreign file has set to nothing.
+    // A damaged or foreign file may have set these to null.
     if (!_currentLevel) _currentLevel = std::make_shared<LevelData>();
     std::erase(_homeData, nullptr);
     std::erase_if(_specialEventsData, [](const auto& entry) { return !entry.second; });

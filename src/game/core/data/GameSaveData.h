@@ -53,9 +53,9 @@ struct TutorialsData {
            SpecialEventLevelTutorial, SkipTrashButton, ShowNewHomePopup, PackBoxCount, TapToPinCount)
 };
 
-/// Everything the player has achieved: the one file "gamesave.json". It is written when the game pauses or ends, and
-/// after what must not be lost. What other objects hold on to for a while is shared, because a save from the cloud can
-/// replace the whole record at any time.
+/// All of the player's progress: the file "gamesave.json". It is written when the game pauses or ends, and after
+/// changes that must not be lost. Sub-records are shared pointers, because a cloud save can replace the whole record at
+/// any time.
 class GameSaveData : public framework::ZephraGameSaveData {
 public:
     /// Loads the save from its file, or begins a new one. A save that an older version left in the preferences is moved
@@ -160,7 +160,7 @@ public:
     // Energy.
     /// In UTC, the moment from which the next unit is counted.
     engine::DateTime EnergyRestoredTime() const { return _energyRestoredTime.ToUtc(); }
-    /// A new save's clock stands at the end of time, which no file keeps exactly.
+    /// A new save's clock is the greatest date; the file rounds it, so any date in that year counts as not started.
     bool IsEnergyClockStarted() const { return _energyRestoredTime.Year() < engine::DateTime::Max.Year(); }
     void UpdateEnergyRestoredTime();
     void UpdateEnergyRestoredTime(double offsetSeconds);

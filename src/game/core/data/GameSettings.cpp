@@ -35,8 +35,8 @@ std::shared_ptr<Record> FindBy(std::string Record::* key, std::string_view value
     return found == records.end() ? nullptr : *found;
 }
 
-/// The names that a list of "level/name" gives for a level. A level also takes what is said of all levels whose names
-/// begin with its own.
+/// The names that a list of "level/name" entries excludes for a level. An entry also applies to every level whose name
+/// is a prefix of the entry's level.
 std::vector<std::string> ExcludedFrom(std::string_view level, const std::vector<std::string>& entries) {
     std::vector<std::string> names;
     for (const std::string& entry : entries) {
@@ -62,7 +62,7 @@ void GameSettings::FieldRules(engine::FieldTable& fields) {
 }
 
 void GameSettings::UpdateLevelQueues() {
-    // A slip in the publisher's settings costs no more than its entry.
+    // A null entry from remote config is dropped.
     for (auto* levels : {&MainLevels, &VipLevels, &SortingLevels, &BuildingLevels})
         std::erase_if(*levels, [](const auto& level) { return !level || level->Id.empty(); });
     std::erase(BuildingsSettings, nullptr);

@@ -42,9 +42,8 @@ struct ZoneStuff {
     FIELDS(ZoneStuff, zoneIdx, guid)
 };
 
-/// Everything that designers tune: the defaults below, changed by the asset "GameSettings", changed by remote config at
-/// every start and while the game runs. So read a value when it is needed, and keep what must stay as it was by its
-/// shared pointer.
+/// All balance values: the defaults below, overridden by the asset "GameSettings" and then by remote config, also while
+/// the game runs. Read a value when it is needed; hold a record by its shared pointer if it must not change.
 class GameSettings : public MotionSettings {
 public:
     static GameSettings& Instance();
@@ -197,11 +196,11 @@ public:
     int DatingHeartsMax = 4;
     std::vector<home::ProgressionStep> TestProgression;
 
-    /// After every change of the settings as a whole: what is in the VIP list becomes a VIP level, and buildings stand
-    /// in the order in which they open.
+    /// Call after the settings have changed: marks the levels of the VIP list as VIP, and sorts the buildings by unlock
+    /// order.
     void UpdateLevelQueues();
-    /// Makes all levels known to the look-ups below, those of special events included. A change of the settings while
-    /// the game runs doesn't reach them: a level in play stays what it was.
+    /// Indexes all levels, including those of special events, for the look-ups below. Later changes of the settings
+    /// don't affect the index, so a running level keeps its record.
     void InitializeLevelDictionaries();
 
     /// None for an unknown level.

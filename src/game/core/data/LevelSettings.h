@@ -16,7 +16,7 @@ constexpr bool IsMainQueueLevel(LevelType type) { return type == LevelType::Defa
 enum class LevelCategory { Interior, RichInterior, Shop, Administrative, School, Garage, Construction, SpecialEvent };
 ENUM_NAMES(LevelCategory, Interior, RichInterior, Shop, Administrative, School, Garage, Construction, SpecialEvent)
 
-/// One level of the game. Whoever plays or offers it shares the record, which outlives a change of the settings' lists.
+/// The settings of one level. The record is shared, so it outlives a change of the settings' lists.
 struct LevelSettings {
     std::string Id;  ///< also the key under which its scene is delivered
     std::string Name;

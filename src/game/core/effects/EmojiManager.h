@@ -13,10 +13,10 @@ class SpriteRenderer;
 
 namespace game {
 
-/// Little faces that show over items what people think of where they stand. There are always enough of them.
+/// A pool of emoji that show above items whether they are placed well. It grows on demand.
 class EmojiManager final : public engine::Component {
 public:
-    /// Any of its kind, visible; whoever takes one places it and gives it back.
+    /// A visible emoji, chosen at random from its kind. The caller places it and frees it.
     engine::SpriteRenderer& GetGoodEmoji() { return GetEmoji(_goodEmojiVariants); }
     engine::SpriteRenderer& GetSadEmoji() { return GetEmoji(_emojiVariants); }
     void FreeEmoji(engine::SpriteRenderer& emoji);

@@ -20,8 +20,8 @@ class Vfx;
 enum class FXType { Poof, Box_Unpack, Premiumbox_Unpack, Furniture_Box_Unpack, Stars_Surface, Big_Poof };
 ENUM_NAMES(FXType, Poof, Box_Unpack, Premiumbox_Unpack, Furniture_Box_Unpack, Stars_Surface, Big_Poof)
 
-/// Plays the effects of a level. There are a few of each type, below a child that is called like the type in lower
-/// case; while all of them are busy, one more is not missed.
+/// Plays a level's particle effects. Each type has a small pool, below a child named like the type in lower case; a
+/// request is dropped while all of them are busy.
 class FXManager final : public engine::Component {
 public:
     /// The effect that plays, or none. One that waits for its delay still counts as free.
@@ -29,7 +29,7 @@ public:
     Vfx* PlayEffect(const engine::Vector3& position, FXType type, float delay = 0);
     Vfx* PlayEffect(const engine::Vector3& position, const engine::Quaternion& rotation, FXType type, float delay = 0);
 
-    /// The first one of which nothing is to be seen, or none.
+    /// The first idle effect of that type, or none.
     Vfx* GetUnusedEffect(FXType type) const;
     void StopAllEffects();
 

@@ -62,7 +62,7 @@ TypedFactoryProduct& TypedFactory::Make(int typeIndex, engine::SceneObject& pare
 void TypedFactory::TakeBack(TypedFactoryProduct* product) {
     if (std::erase(_activeProducts, product) == 0) return;  // it was back already
     if (DontUsePool()) return engine::Destroy(&product->Owner());
-    product->GetTransform().SetParent(&GetTransform());  // else it would go with the place where it was shown
+    product->GetTransform().SetParent(&GetTransform());  // otherwise it would be destroyed with its temporary parent
     product->Owner().SetActive(false);
     _pool.emplace_back(product);
 }
@@ -78,7 +78,7 @@ void TypedFactory::ReturnAllProducts() {
         if (TypedFactoryProduct* last = _activeProducts.back().Get())
             last->Destroy();
         else
-            _activeProducts.pop_back();  // it went with the place where it was shown
+            _activeProducts.pop_back();  // it was destroyed with its temporary parent
 }
 
 void TypedFactory::UnloadInactiveProducts() {

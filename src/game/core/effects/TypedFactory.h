@@ -11,7 +11,7 @@
 
 namespace game {
 
-/// Something short-lived that a factory hands out, takes back and hands out again.
+/// A pooled object of a `TypedFactory`.
 class TypedFactoryProduct : public engine::Component {
 public:
     engine::Event<TypedFactoryProduct*> ReturnedToFactory;
@@ -19,12 +19,12 @@ public:
 
     int TypeIndex() const { return _typeIndex; }
 
-    /// Its time is over: it goes back to the factory, at once or after some seconds of game time.
+    /// Returns it to the factory, at once or after some seconds of game time.
     void Destroy();
     void DestroyWithDelay(float seconds);
-    /// Waits for the game, too: what stands still on the screen must not vanish.
+    /// Also waits in game time, so that an effect doesn't vanish during a pause.
     void DestroyWithRealtimeDelay(float seconds) { DestroyWithDelay(seconds); }
-    /// Ends it for good, whether it is in use or not.
+    /// Destroys it, whether it is in use or not.
     void Unload();
 
 private:
@@ -38,8 +38,8 @@ private:
 /// What becomes of a product that has come back.
 enum class FactoryPoolType {
     Default,     ///< it waits to be used again
-    Unloadable,  ///< the same, until somebody needs the memory
-    Disabled     ///< it is gone, and the next one is made anew
+    Unloadable,  ///< pooled until UnloadInactiveProducts
+    Disabled     ///< destroyed; the next one is a new copy
 };
 ENUM_NAMES(FactoryPoolType, Default, Unloadable, Disabled)
 

@@ -25,15 +25,15 @@ public:
 
     engine::ParticleSystem* MainSystem() const { return _particleSystem.Get(); }
 
-    /// From its beginning. With several clips to choose from it rarely sounds the same.
+    /// Restarts the effect, with one of its sound clips chosen at random.
     void Play();
-    /// The particles that there are live on.
+    /// Stops emitting; living particles finish.
     void Stop();
     /// Calls back once, when the next play is over. Without particles it never does.
     void Stop(engine::Callback done);
 
     void SetStartedColorRecurcively(const engine::Color& color);
-    /// Goes on in the direction of what it came from, such as a thrown thing.
+    /// Moves the effect along with the velocity of a body, such as a thrown item.
     void ApplyVelocityFrom(const engine::RigidBody* body);
     void ApplyVelocityFrom(const engine::RigidBody* body, float seconds);
 

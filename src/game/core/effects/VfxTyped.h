@@ -43,7 +43,7 @@ public:
     void SetVelocity(const engine::RigidBody* body);
 
 private:
-    float _lifetime = 1;  ///< seconds; below 0 somebody else ends it
+    float _lifetime = 1;  ///< seconds; below 0: until it is destroyed
 
     FIELDS(VfxTyped, _lifetime)
 };

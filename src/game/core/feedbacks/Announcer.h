@@ -25,7 +25,7 @@ class Announcer final : public engine::Component {
 public:
     struct Phrase {
         std::string Key;
-        std::string InactiveServiceText;  ///< as long as the game has no texts; the key, if there is none
+        std::string InactiveServiceText;  ///< shown while the localization service is inactive; empty: the key
 
         FIELDS(Phrase, Key, InactiveServiceText)
     };

@@ -15,7 +15,7 @@ class SoundSource;
 
 namespace game {
 
-/// What the player hears and feels at one moment of the game. Either may be missing.
+/// A sound and a vibration for one moment of the game. Either may be missing.
 struct Feedback {
     /// Through that source, or else as an effect.
     void Play(engine::SoundSource* source = nullptr, bool playHaptics = true) const;
@@ -23,14 +23,14 @@ struct Feedback {
 private:
     engine::Asset<engine::SoundClip> _sfx;
     framework::DuckType _duckType = framework::DuckType::None;
-    framework::HapticEmphasisOptions _customImpact;  ///< for phones with a finer motor; so far all feel the next one
+    framework::HapticEmphasisOptions _customImpact;  ///< for phones with a finer motor; others play the fallback
     framework::HapticFeedbackType _hapticFallback = framework::HapticFeedbackType::None;
     float _baseDelay = 0;  ///< seconds from the sound to the vibration
 
     FIELDS(Feedback, _sfx, _duckType, _customImpact, _hapticFallback, _baseDelay)
 };
 
-/// Every moment of the game that can be heard, and the music of its places.
+/// The game's named feedbacks, and the music of its locations.
 class FeedbacksLibrary final : public engine::AssetObject {
 public:
     static FeedbacksLibrary& Instance();

@@ -93,7 +93,7 @@ Task<> GameManager::Init(CancellationToken token) {
         } catch (const engine::Cancelled&) {
             throw;
         } catch (...) {
-            // A level that can't be played any more must not keep the player out of all others.
+            // A level that fails to load must not keep the player out of the game.
             engine::ReportException("going on with level '" + save.LevelName + "'");
         }
     }

@@ -35,7 +35,7 @@ class LocalizationServiceHandler;
 class PinManager;
 class TutorialController;
 
-/// What a level has brought, for its result and for what follows it.
+/// The outcome of a level, for the result screen and the flow after it.
 struct ResultSettings {
     LevelReward Reward;
     int GemsRewardMultiplier = 1;  ///< for a watched video
@@ -44,13 +44,12 @@ struct ResultSettings {
     engine::Asset<engine::Sprite> RoomPhoto;
     int QualityStars = -1;                                             ///< below 0: the level has none
     bool IsGiftAvailable = true;                                       ///< gifts may follow
-    std::shared_ptr<const events::SpecialEventReward> ConcreteReward;  ///< what they will be; none: any
-    bool StartAgain = false;                                           ///< what comes next is the same level
+    std::shared_ptr<const events::SpecialEventReward> ConcreteReward;  ///< a fixed gift; none: random gifts
+    bool StartAgain = false;                                           ///< the same level starts again afterwards
 };
 
-/// Leads the player through the game: from the places between the levels into a level and, with a reward, out of it
-/// again. What is about to be played, the save knows too, so a level that was left in the middle goes on after the next
-/// start.
+/// The game's flow: from a location (home or city) into a level, through its result and gifts, and back. The current
+/// level is recorded in the save, so an unfinished level resumes after a restart.
 ///
 ///     GameManager::Instance()->SetCurrentLevel(level);
 ///     GameManager::Instance()->SwitchToLevel();
@@ -59,7 +58,7 @@ public:
     GameManager();
     ~GameManager() override;
 
-    // Whom the rest of the game finds here.
+    // The game's other managers.
     GameHudManager& HudManager() const;
     game::TutorialController& TutorialController() const;
     game::FXManager& FXManager() const;
@@ -72,7 +71,7 @@ public:
     void AttachLocalizationServiceHandler(std::shared_ptr<game::LocalizationServiceHandler> handler);
 
     // The start.
-    /// Ends in the level that was left in the middle, or else in a place between the levels.
+    /// Ends in the unfinished level, if there is one, and otherwise in a location.
     engine::Task<> Init(engine::CancellationToken token);
     bool IsInited() const { return _isInited; }
     /// The game has started, and no location or level is being loaded.
@@ -83,8 +82,8 @@ public:
                                                        std::function<void()> replaceSave = {});
     void ReapplyGameSaveAndRestartLevel(std::function<void()> callback = {});
 
-    // Places between the levels.
-    /// To the home or the city, whichever is the player's now.
+    // Locations.
+    /// Loads the home or the city, as the player's progress decides.
     void LoadLocation(bool showTransition, std::function<void()> transitShown = {}, std::function<void()> shown = {});
     /// The city's scene, which may be that of a special event.
     std::string GetLocationName() const;
@@ -103,7 +102,7 @@ public:
     const std::set<std::string>& DamagedLevels() const { return _damagedLevels; }
     bool IsLevelReachable(const LevelSettings& level) const;
     bool IsLevelRunning() const { return _isLevelRunning; }
-    /// The level that the save was left in, if it can go on at once.
+    /// Whether the save has an unfinished level whose scene is on the device.
     bool HasUncompletedLevel() const;
     engine::Task<> LoadLevelAsync(engine::CancellationToken token);
     engine::Task<> UnloadLevelAsync(engine::CancellationToken token);
@@ -111,15 +110,16 @@ public:
     void ReloadLevel(bool showTransition, std::function<void()> callback = {});
     /// From its first stage.
     void RestartLevel();
-    /// As the publisher knows it.
+    /// The level's name in analytics.
     static std::string GetLevelTrackingName(const LevelSettings& level);
     std::string GetLevelTrackingName() const;
 
     // After the level.
-    /// Pays it and goes on. Quality stars below 0: the level has none. Start again: what comes next is the same level.
+    /// Pays the reward and continues. `qualityStars` is below 0 for a level without them; `startAgain` restarts the
+    /// same level afterwards.
     void CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPhoto, int qualityStars, bool startAgain);
     void ShowResultScreen(const ResultSettings& settings);
-    /// The callback comes when the player has unpacked them, or at once when there are none. No reward: any gifts.
+    /// Calls back when the gifts are opened, or at once when there are none. Without a reward the gifts are random.
     void ShowGiftsScreen(bool isVip, std::shared_ptr<const events::SpecialEventReward> reward,
                          std::function<void()> callback);
     /// Presents, one after another, the event rewards that were earned but never collected.
@@ -149,8 +149,8 @@ protected:
 
 private:
     void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
-    /// Lets it go on by itself. The callback comes at its end, whichever that is; after a failure the player finds
-    /// himself between the levels.
+    /// Runs the task detached; the callback comes whatever the outcome, and a failure returns the player to the home or
+    /// the city.
     void Run(const engine::Task<>& task, std::function<void()> callback = {});
     void InitHud();
     engine::Task<> Deinit(engine::CancellationToken token);

@@ -76,7 +76,7 @@ void GameManager::RunLevel(bool isNew) {
     HudManager().SetSettingsButtonMode(SettingsMode::Pause);
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
-    // One that goes on has been counted before.
+    // A resumed level has already been counted.
     if (_currentLevel->Type == LevelType::Sorting && isNew)
         save.FreeSortingLevelsNumber =
             settings.IsSortingLevelFree() ? save.FreeSortingLevelsNumber - 1 : settings.PaidSortingLevelRecharge;
@@ -129,10 +129,10 @@ void GameManager::RestartLevel() {
 }
 Task<> GameManager::RestartLevelAsync() {
     const CancellationToken token = engine::CancellationSource::Global().Token();
-    // The level writes down what it holds until it is gone.
+    // The level writes to its record until it is unloaded.
     co_await HudManager().ShowTransitShadowAsync(token);
     GameSaveData& save = *GameSaveData::Instance();
-    // One that came back after its result has been counted, and the save has forgotten it.
+    // A level that was reloaded after its result is already counted, and no longer named in the save.
     if (save.LevelName.empty()) {
         SetCurrentLevel(_currentLevel);
         save.LevelReplay = true;

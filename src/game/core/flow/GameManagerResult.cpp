@@ -15,7 +15,7 @@ namespace game {
 void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPhoto, int qualityStars,
                                 bool startAgain) {
     if (!_currentLevel) {
-        // A building that was only visited again brings nothing.
+        // Revisiting a building gives no reward.
         if (_isLevelRunning) LoadLocation(true);
         return;
     }

@@ -52,11 +52,11 @@ void Progression::MoveToNextLevel() {
     save.LevelName.clear();
     save.LevelReplay = false;
     save.LevelAdditionalReward = {};
-    // On a full phone the player goes on all the same, and the next pause tries again.
+    // On a full disk the game continues, and the next pause tries again.
     engine::Guarded("saving after a level", &framework::ZephraGameSaveData::Save);
 }
 
-/// Behind the last gift nothing waits any more, and in a game without gifts nothing ever does.
+/// False after the last gift, and in a game without gifts.
 static bool IsGiftWaiting() {
     const GameSettings& settings = GameSettings::Instance();
     return GameSaveData::Instance()->GiftProgressionIndex < std::ssize(settings.GiftsUnlockingOrder) &&

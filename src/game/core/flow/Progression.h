@@ -22,7 +22,7 @@ struct GiftProgressData {
     float ProgressDiff = 0;  ///< what one level adds
 };
 
-/// What finished levels bring the player, by the settings and by what his save knows of him.
+/// The rewards and progress that finished levels give, from the settings and the save.
 namespace Progression {
 
 /// For a level that the save lists as completed already. Better quality stars than last time are remembered; below 0:
@@ -34,8 +34,7 @@ void MoveToNextLevel();
 /// None when the player has been given all.
 std::optional<GiftProgressData> CalculateGiftProgression();
 void MakeGiftProgressionStep();
-/// The place in the settings' order of the first gift that the player hasn't reached; without one, that behind the
-/// present.
+/// The index of the first gift that the player hasn't reached; without one, the index after the current one.
 int GetNextGiftProgressionIndex();
 
 }  // namespace Progression

@@ -26,7 +26,7 @@ void LanguageSelectionController::Initialize(std::shared_ptr<LocalizationService
         element.Owner().SetActive(true);
     };
     for (const LocalizationServiceCultureResource& language : languages) add(language);
-    add(languages.front());  // the row goes on behind its last one
+    add(languages.front());  // the first language again, so that the row can wrap around
 
     _selectedIndex = _handler->CurrentCultureIndex();
     _position = static_cast<float>(_selectedIndex);

@@ -15,8 +15,7 @@ namespace game {
 
 class LocalizationServiceHandler;
 
-/// A row of languages that two buttons turn round and round. The game speaks the one in the middle as soon as the row
-/// stands still.
+/// A carousel of languages with two buttons. The game switches to the one in the middle when the carousel stops.
 class LanguageSelectionController : public engine::Component {
 public:
     /// Its object is there only if the player may choose.
@@ -35,7 +34,7 @@ private:
 
     std::shared_ptr<LocalizationServiceHandler> _handler;
     int _elementsCount = 0;
-    int _selectedIndex = 0;  ///< where it turns to; may lie some rounds away
+    int _selectedIndex = 0;  ///< the target position; not wrapped, so it may be outside the list
     float _position = 0;     ///< where it stands now, in elements
 
     FIELDS(LanguageSelectionController, _layoutGroup, _elementTemplate, _leftSwitchControl, _rightSwitchControl)

@@ -23,7 +23,7 @@ struct LocalizationServiceCultureResource {
     FIELDS(LocalizationServiceCultureResource, cultureName, cultureIcon)
 };
 
-/// The pictures of all languages, as the asset of that name.
+/// The icons of all languages: the asset of that name.
 class LocalizationServiceResourcesLibrary : public engine::AssetObject {
 public:
     /// None for a language without a picture.
@@ -39,10 +39,10 @@ private:
 class LocalizationServiceHandler {
 public:
     bool IsCurrentCultureSwitchAvailable() const;
-    /// To be asked before the game's texts are set up: they begin in the language that was chosen last.
+    /// Call before the localization service starts, so that it begins in the saved language.
     void ModifyLocalizationServiceConfigIfNeeded(ui::LocalizationServiceConfig& config) const;
 
-    /// What there is to choose from: every language that the game speaks and has a picture of.
+    /// The selectable languages: those that have both texts and an icon.
     const std::vector<LocalizationServiceCultureResource>& GetSupportedCultureResources();
     /// By its number among them; -1 for one that isn't there.
     int CurrentCultureIndex();

@@ -13,7 +13,7 @@ class GrassAgent final : public engine::Component {
     FIELDS(GrassAgent)
 };
 
-/// Tells the grass where everything is that it bends away from.
+/// Passes the positions of all grass agents to the grass shader.
 class Grass final : public engine::Component {
 public:
     static constexpr int ArraySize = 64;

@@ -9,7 +9,7 @@ namespace game {
 enum class FogMode { DoNotChange, Enabled, Disabled };
 ENUM_NAMES(FogMode, DoNotChange, Enabled, Disabled)
 
-/// Lets one camera see with or without fog, whatever the others do: a gift in front of the room is always clear.
+/// Switches fog on or off for one camera, such as the one that shows a gift in front of the room.
 class CameraFogModule final : public engine::Component {
 public:
     using Companions = engine::TypeList<engine::Camera>;

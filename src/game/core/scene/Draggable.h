@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Tells others how it is dragged. Whoever answers true wants nothing else to come of it; all are asked all the same.
+/// Raises drag events. A handler returns true to cancel the drag's default effect; all handlers are still called.
 class Draggable : public engine::Component, public engine::IBeginDrag, public engine::IDrag, public engine::IEndDrag {
 public:
     using Handlers = engine::Question<bool, engine::PointerData&>;
@@ -26,7 +26,7 @@ protected:
     FIELDS(Draggable)
 };
 
-/// Ends a drag when the game is put aside in the middle of it: the finger that comes back is another one.
+/// Ends a drag when the game is paused in the middle of it.
 class DraggableMobile final : public engine::Component,
                               public engine::IBeginDrag,
                               public engine::IDrag,

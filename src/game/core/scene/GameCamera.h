@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Fits its camera to the phone, once. What was framed for a usual screen keeps its full width on a narrower one, and
-/// is not shown smaller on a wider one.
+/// Adapts its camera to the screen's aspect ratio, once: a narrower screen keeps the reference width, and a wider one
+/// doesn't zoom out.
 class GameCamera final : public framework::Singleton<GameCamera> {
 public:
     static constexpr bool OnePerObject = true;
@@ -22,7 +22,7 @@ public:
 
     void ApplyFov();
     void ApplySize();
-    /// What the camera shows now is what it is to show across on all narrow screens.
+    /// Takes the camera's current horizontal field of view as the one to keep on narrow screens.
     void RecalculateHorizontalFov();
     /// What fits this screen where the usual one needs `baseSize`.
     float CalculateOrthographicSize(float baseSize) const;

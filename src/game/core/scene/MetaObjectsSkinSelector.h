@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Marks, for whoever builds a map, the things whose looks the player can choose. The game has no use for the mark.
+/// An authoring marker for map objects with skins. The running game doesn't read it.
 class MetaObjectsSkinSelector final : public engine::Component {
 protected:
     void Awake() override { Destroy(this); }

@@ -40,7 +40,7 @@ class Sparkable final : public engine::Component {
 public:
     engine::Tween Sparkle();
 
-    // For whoever sets it up: it begins, or ends, where it is now; and how that looks.
+    // Authoring aids: take the current position as the start or the end, and preview them.
     void SaveFromPosition() { _from = GetTransform().LocalPosition().x; }
     void SaveToPosition() { _to = GetTransform().LocalPosition().x; }
     void SimulatePlay();
@@ -74,7 +74,7 @@ private:
     engine::Vector2 _height{0, 1};  ///< above the target: the lowest and the highest
     float _heightSpeed = 1;
     engine::Curve _heightCurve;
-    float _followingEase = 0.01f;  ///< the part of the way that it makes up in a frame
+    float _followingEase = 0.01f;  ///< the fraction of the remaining distance covered per frame
 
     engine::Vector3 _position;
     float _angle = 0, _radiusPhase = 0, _heightPhase = 0, _heightDirection = 1;
@@ -83,7 +83,7 @@ private:
            _heightSpeed, _heightCurve, _followingEase)
 };
 
-/// Draws something towards itself, ever more slowly.
+/// Pulls a target towards itself, easing out.
 class PullJoint final : public engine::Component {
 public:
     engine::Transform* PulledObject() const { return _pulledObject.Get(); }

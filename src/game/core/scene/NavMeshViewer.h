@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Shows over the picture of its camera where characters can walk, for whoever builds a map.
+/// Draws the navigation mesh over its camera's view, for map authors.
 class NavMeshViewer final : public engine::Component {
 public:
     using Companions = engine::TypeList<engine::Camera>;

@@ -9,7 +9,7 @@ namespace game {
 
 class Ragdoll;
 
-/// A bone as it lay when its figure began to get up, and how far it is on its way into the animation's pose.
+/// A bone's pose when the figure began to get up, for blending into the animation.
 class RagdollBodyPart {
 public:
     /// All bones but the hips only turn: they keep their distance from the one above.
@@ -17,7 +17,7 @@ public:
         : _bone(&bone), _blendRotationOnly(blendRotationOnly) {}
 
     void Cache();
-    /// That part of the way from the cached pose to the one that the animator has just given it.
+    /// Blends from the cached pose to the one that the animator has just written.
     void Blend(float part) const;
 
 private:
@@ -27,13 +27,13 @@ private:
     engine::Quaternion _cachedRotation;
 };
 
-/// Lets an animated figure fall, and get up again from the way it lies into what its animation wants.
+/// Switches an animated figure to a ragdoll, and blends it back into its animation when it gets up.
 class RagdollAnimator final : public engine::Component {
 public:
     engine::Animator* Animator() const { return _animator.Get(); }
     game::Ragdoll* Ragdoll() const { return _ragdoll.Get(); }
     void SetBlendTime(float seconds) { _blendTime = seconds; }
-    /// Without a table the figure has its default one, and stands still. False then.
+    /// Without a table the default one is used, the figure stands still, and the result is false.
     bool InitAnimator(engine::StateTable* table);
 
     void EnableRagdoll(const engine::Vector3& startVelocity);
@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::Animator> _animator;
     engine::Ref<game::Ragdoll> _ragdoll;
     float _blendTime = 0.5f;
-    std::string _bodyPartTag = "BodyPart";  ///< what has none, such as a hat, goes with its bone
+    std::string _bodyPartTag = "BodyPart";  ///< objects without this tag, such as a hat, just follow their bone
     bool _keepCharacterLookToRagdoll = true;
     engine::Asset<engine::StateTable> _defaultController;
     std::vector<RagdollBodyPart> _bodyParts;

@@ -16,7 +16,7 @@ public:
 
     /// One submesh for each material.
     void CombineSimple(engine::Mesh& output) const;
-    /// As many for each material as are needed so that none has more than 65,534 corners, or is a single larger piece.
+    /// Splits each material into submeshes of at most 65,534 vertices; a larger single piece stays whole.
     void CombineComplex(engine::Mesh& output) const;
 
 private:

@@ -11,7 +11,7 @@ class RawImage;
 
 namespace game {
 
-/// The game's own cover of its start.
+/// The game's start-up splash.
 class GameAppSplash final : public ui::ZephraAppSplash {
 public:
     void Show(engine::Sprite* picture) override;

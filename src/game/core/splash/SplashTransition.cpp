@@ -39,7 +39,7 @@ void SplashTransition::SetView(const ViewData& view) {
 }
 
 void SplashTransition::BeginToCover() {
-    // Or its end would take the new cover away.
+    // Otherwise its end would hide the new cover.
     _uncovering.Finish();
     // What is covered already stays so: there may be nothing behind it.
     if (!_background->IsEnabled()) _background->SetFade(0);

@@ -27,14 +27,13 @@ namespace game {
 
 class SplashTransitionBackground;
 
-/// Covers the screen while the game goes from one place to another, and tells how far a download is meanwhile. All of
-/// it goes on while game time stands still.
+/// The loading splash between two locations, with the progress of a download. It runs in unscaled time.
 class SplashTransition final : public engine::Component, public IProgressView {
 public:
     enum class ViewStyle { Auto = 0, Normal = 1, SpecialEvent = 2 };
     using Callback = std::function<void()>;
 
-    /// The callback comes when nothing else is seen any more.
+    /// The callback comes when the screen is fully covered.
     void Show(ViewStyle style, Callback callback, float preDelay = 0, float postDelay = 0);
     void Show(Callback callback, float preDelay = 0, float postDelay = 0) {
         Show(ViewStyle::Auto, std::move(callback), preDelay, postDelay);

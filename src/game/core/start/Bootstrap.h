@@ -12,8 +12,7 @@ namespace game {
 class GameAppSplash;
 class GameManager;
 
-/// Makes a running game of the first scene: services, save, settings, texts, and then the player's own place in the
-/// game.
+/// Starts the game from the first scene: services, save, settings, texts, and then the player's level or location.
 class Bootstrap final : public engine::Component {
 protected:
     void Awake() override;

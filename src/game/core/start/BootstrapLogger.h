@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Notes when each step of the start came, for testers: as one entry of the log, once the game is there.
+/// Records the time of each start-up step in development builds, and writes them as one log entry at the end.
 class BootstrapLogger final : public framework::IBootstrapLogger {
 public:
     /// None in the players' builds.

@@ -33,7 +33,7 @@ void DeferredComponent::Replay() {
     const HookState reached = _state;
     if (reached == HookState::None || reached == HookState::Destroyed) return;
     DeferredAwake();
-    // If the hook has switched its component on or off, the others have come or will come by themselves.
+    // If the hook enabled or disabled its component, the later hooks are delivered by that change.
     if (_state != reached || (reached != HookState::Enabled && reached != HookState::Begun)) return;
     DeferredOnEnable();
     if (_state == HookState::Begun) DeferredStart();

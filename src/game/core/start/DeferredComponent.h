@@ -4,11 +4,11 @@
 
 namespace game {
 
-/// Base of components that may wake up in the first scene, before there is a save. Their hooks are held back until the
-/// start of the game has come far enough, and follow then in order.
+/// Base of components that may wake in the first scene, before there is a save. Their hooks are held back until the
+/// services are ready, and are then replayed in order.
 class DeferredComponent : public engine::Component {
 public:
-    /// From now on, hooks come when they should.
+    /// Replays the held-back hooks; later ones run at their normal time.
     static void InvokeDeferredEvents();
 
 protected:

@@ -7,7 +7,7 @@ struct LocalNotificationsServiceConfig;
 /// What the game reminds its players of while it is closed.
 namespace game::LocalNotificationsHelper {
 
-/// Whoever has come back needs none of the old reminders.
+/// Clears the old reminders when the player returns.
 void Configure(framework::LocalNotificationsServiceConfig& config);
 
 void OnEnterBackground();

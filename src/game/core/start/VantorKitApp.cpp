@@ -23,7 +23,7 @@ void VantorKitApp::Init() {
     options.UpdatesAttribution = true;
     options.RemoteConfigUpdated = [] {
         *applyRemoteConfigRequired = true;
-        // Before that, the start itself takes over what has come.
+        // Until there is a save, start-up applies the remote config itself.
         if (!GameSaveData::Instance()) return;
         IapServiceHelper::FetchSubsciptions();
         ApplyRemoteConfig();

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-/// What the publisher's kit has to say, as far as somebody wants to read it.
+/// Forwards the log messages of the publisher's kit, filtered by level.
 namespace game::VantorKitDebugWrapper {
 
 enum class LogLevels : std::uint8_t { None = 0, Errors = 1, Warnings = 2, Info = 4 };

@@ -28,7 +28,7 @@ class GiftItemController;
 class TicketCurrencyRewardControl;
 class Vfx;
 
-/// What a finished level has brought.
+/// The reward and photo of a finished level.
 struct ResultScreenInput {
     game::Currency Currency = game::Currency::Gems;
     std::string RewardText;    ///< the reward's caption; empty: as in the scene

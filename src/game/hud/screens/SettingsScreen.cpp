@@ -88,7 +88,7 @@ void SettingsScreen::SetUpSwitches() {
 }
 
 void SettingsScreen::SetUpWaysOut() {
-    // A building's level has no beginning to go back to. One that is only visited again isn't even the current level.
+    // A building's level can't be restarted, and a revisited one isn't even the current level.
     const auto& level = GameManager::Instance()->CurrentLevel();
     const bool canRestart = IsPause() && level && level->Type != LevelType::Building;
     const bool isInStory = home::H02_R01_OpenZone::IsInProgress() || home::H02_PartnerArrival::IsInProgress();

@@ -14,14 +14,14 @@ class Transform;
 
 namespace game {
 
-/// What the level asks of physics, and which layers each question is about.
+/// The level's physics queries, and the layer mask of each.
 namespace PhysicsHelper {
 
 using engine::Layer::Mask;
 namespace Layer = engine::Layer;
 
 constexpr std::uint32_t StuffLookForShelfMask = Mask(Layer::Shelf) | Mask(Layer::Stuff) | Mask(Layer::Box);
-/// What may stand between an item and the player's eye. Items and places never do.
+/// The layers that can hide an item from the player. Items and places never do.
 constexpr std::uint32_t IsPointVisibleLayerMask =
     Mask(Layer::Default) | Mask(Layer::DynamicObjects) | Mask(Layer::Box) | Mask(Layer::Furniture);
 constexpr std::uint32_t StuffOverlapCheckLayerMask =
@@ -40,17 +40,17 @@ constexpr std::uint32_t Doors_CollisionsWithDoorsMask =
     Mask(Layer::Stuff) | Mask(Layer::DynamicObjects) | Mask(Layer::Box);
 constexpr std::uint32_t Doors_CollisionsWithoutDoorsMask = Mask(Layer::Stuff) | Mask(Layer::Box);
 
-/// Room for the answers of one question about an area. More than that are not looked at.
+/// The result buffer of one overlap query; further colliders are ignored.
 using Colliders = std::array<engine::Collider*, 128>;
 
-/// A look towards the player that something has stopped.
+/// A ray towards the camera, and where it was blocked.
 struct RayHit {
     engine::Vector3 origin;
     engine::Vector3 hit;
 };
 
-/// Whether the player sees the point. Up to three panes of something smooth, such as glass, don't hide it. If wanted,
-/// `stoppedAt` becomes the place where something else does.
+/// Whether the point is visible from the camera. Up to three see-through surfaces, such as glass, don't hide it.
+/// `stoppedAt`, if given, receives the blocking point.
 bool IsPointVisibleToUser(const engine::Vector3& point, const engine::Vector3& directionToCamera,
                           engine::Vector3* stoppedAt = nullptr);
 /// Whether enough of five points of a footprint are seen: its middle, and four at `tolerance` of its size around it.

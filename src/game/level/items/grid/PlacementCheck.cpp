@@ -60,7 +60,7 @@ bool PlacementCheck::WillNotOvelapOtherThings(const Vector3& areaCenter, const V
             Explain("height " + std::to_string(height) + ", max allowed " + std::to_string(_settings.MaxAllowedHeight));
         return false;
     }
-    // Items are round and soft at the edge of their cells: they may come that close to what stands there.
+    // Items are rounded at the edge of their cells, so the overlap test is inset by this much.
     const float inset = 0.75f * _grid.WorldCellSize();
     const Vector3 halfExtents{size.x / 2 - inset, height / 2, size.z / 2 - inset};
     const std::uint32_t layers = _settings.NotOverlapLayerMask >= 0

@@ -26,8 +26,7 @@ public:
 
     bool WillVisibleToUser(const engine::Vector3& itemPosition, const PossibleRotation& rotation) const;
     bool WillNotOvelapOtherThings(const engine::Vector3& areaCenter, const engine::Vector3& size) const;
-    /// Whether something that lies on its side leans there: on others that do along a whole side, or on the surface's
-    /// edge.
+    /// Whether an item on its side has support: other such items along a whole side, or the surface's edge.
     bool CanBeSideSnaped(const CellsArea& area) const;
 
 private:

@@ -20,8 +20,8 @@ constexpr CellAddress Plus(CellAddress a, CellAddress b, int times = 1) {
     return {a.wi + b.wi * times, a.hi + b.hi * times};
 }
 
-/// Visits the offsets of a square spiral, ring by ring, until `visit` answers true. Players have learned this order: of
-/// equally good places the first one wins.
+/// Visits the offsets of a square spiral, ring by ring, until `visit` returns true. The order matters: of equally good
+/// places the first one wins.
 template <class Visit>
 bool VisitRing(int radius, Visit&& visit) {
     static constexpr std::array<CellAddress, 4> steps{{{1, 0}, {0, -1}, {-1, 0}, {0, 1}}};
@@ -161,7 +161,7 @@ void PlacementSearch::ChooseBestSnap(const Vector3& position, const ItemToPlace&
         if (rotation.IsSideOriented()) score = -weights.StuffSideOrientationWeight;
         if (rotation.index == _settings.StuffPriorityRotationIndex) score = -weights.StuffPriorityRotationIndexWeight;
     }
-    // What differs by less than half a hundredth is equally good; the item's earlier rotation wins then.
+    // Scores within 0.005 are equal, and then the item's earlier rotation wins.
     auto best = std::min_element(candidates.begin(), candidates.end(), [](const SnapResult& a, const SnapResult& b) {
         return engine::Round((a.distanceFromPosition - b.distanceFromPosition) * 100) < 0;
     });

@@ -19,8 +19,8 @@ struct ItemToPlace {
     const SnapResult* CurrentSnap = nullptr;  ///< where it stands now
 };
 
-/// Finds the cells of a grid on which an item would stand best. Nothing on the grid is changed: its place occupies the
-/// cells once the item is let go. The `shelf` of a result is left to the place, too.
+/// Finds the best cells of a grid for an item. It changes nothing on the grid: the shelf occupies the cells when the
+/// item is dropped, and fills in the result's `shelf`.
 class PlacementSearch {
 public:
     PlacementSearch(const SnappingGrid& grid, const SnapSettings& settings) : _grid(grid), _settings(settings) {}

@@ -15,7 +15,7 @@ class IShelf;
 /// Where an item would stand if it were let go now, or where it stands.
 struct SnapResult {
     engine::Ref<IShelf> shelf;
-    engine::Vector3 snapPosition;                                    ///< of the middle of what is seen of the item
+    engine::Vector3 snapPosition;                                    ///< the centre of the item's visible bounds
     engine::Vector3 snapRotation;                                    ///< Euler angles in the world
     float distanceFromPosition = std::numeric_limits<float>::max();  ///< the lower, the better
     std::shared_ptr<const PossibleRotation> rotation;

@@ -7,9 +7,9 @@
 
 namespace game {
 
-/// What one search for a place insists on. Places write what they know about themselves into it before they search.
+/// The requirements of one placement search. A place adds its own before it searches.
 struct SnapSettings {
-    /// How the rotations that fit compete: each value is taken off a candidate's distance.
+    /// The weights by which fitting rotations compete; each is subtracted from a candidate's distance.
     struct BestSnapWeights {
         float StuffOrientationWeight = 5;    ///< the rotation that the surface likes
         int ApplyStuffPaddingThreshold = 1;  ///< free cells beside the finger that count as a narrow gap
@@ -30,18 +30,18 @@ struct SnapSettings {
     int SearchMinDistanceCellsCount = 9;    ///< of the nearest cells, the best wins; of the others, the first
     int SideSnappingSearchRadius = 2;
     int SnapToEdgeDistanceInCells = 0;
-    bool ValidateSideSnapping = true;  ///< what lies on its side has to lean on something
+    bool ValidateSideSnapping = true;  ///< an item on its side must lean on something
     int StuffPriorityRotationIndex = -1;
     float StuffVisibilityTolerance = 0.25f;
     bool UseBoundsForChecks = false;
     BestSnapWeights Weights;
-    engine::Ray RayToCamera{{}, {}};  ///< its direction alone counts; none yet: everything is seen
+    engine::Ray RayToCamera{{}, {}};  ///< only its direction is used; zero: everything counts as visible
     float MaxAllowedHeight = 100;
     float OverlapCheckHeight = -1;  ///< 0 or less: the item's own
 
     void SetDirectionToCamera(const engine::Vector3& direction);
 
-    // What searches usually ask for. Each call gives a copy of its own.
+    // Presets; each call returns a new copy.
     static SnapSettings LookForHint();
     static SnapSettings WithRespectVisibility() { return {}; }
     static SnapSettings LookForPredefinedSnap();

@@ -45,7 +45,7 @@ SnappingGrid::SnappingGrid(engine::Transform& transform, const Surface& surface,
                              &transform);
         _size = {std::abs(_size.wi), std::abs(_size.hi)};
     }
-    // What is left over of the surface lies on both sides alike.
+    // The remainder of the surface is split evenly between both sides.
     _localMin = {min.x + (extent.x - _localCellSizeW * _size.wi) / 2, max.y,
                  min.z + (extent.z - _localCellSizeH * _size.hi) / 2};
 
@@ -122,7 +122,7 @@ bool SnappingGrid::IsHeightLineEmpty(int row) const { return CellsAreFree({{0, r
 
 bool SnappingGrid::CellsAreFree(const CellsArea& area) const {
     const auto [bl, tr] = area;
-    // What is in the way is mostly larger than a cell and shows at a corner.
+    // Obstacles are mostly larger than a cell, so testing the corners is enough.
     for (CellAddress corner : {bl, tr, CellAddress{bl.wi, tr.hi}, CellAddress{tr.wi, bl.hi}})
         if (bl.wi <= tr.wi && bl.hi <= tr.hi && GetCellState(corner) != CellState::Free) return false;
     for (int hi = bl.hi; hi <= tr.hi; ++hi)

@@ -88,7 +88,7 @@ public:
     void OccupyCells(const CellsArea& area, bool isSideOriented);
     void FreeCells(const CellsArea& area);
     void InactivateCells(const CellsArea& area);
-    /// Gives up those cells of an area on the grid that furniture or the like stands on.
+    /// Deactivates the cells of an area that furniture or the like stands on.
     void InactiveCellsIfNeeded(const CellsArea& area);
 
     /// How many cells in a row are free to each side of an area: left and below in `bl`, right and above in `tr`.
@@ -101,7 +101,7 @@ public:
     Rotations GetPossibleStuffRotations(const Rotations& rotations, bool allowSideRotation) const;
     bool HasEnoughSizeForStuff(const Rotations& rotations, bool allowSideRotation) const;
 
-    bool EnableDebugLog = false;  ///< the search tells the log what it considered
+    bool EnableDebugLog = false;  ///< logs the candidates of each search
 
 private:
     CellState& At(CellAddress cell) { return _cells[cell.hi * _size.wi + cell.wi]; }

@@ -52,10 +52,10 @@ void StuffHint::Update() {
     if (!line) return;
     if (_stuff) {
         if (_stuff->IsOnValidPlace() && !_stuff->IsDragged()) return DestroyHint();
-        // While the item floats, its last place is only where it would fall back to.
+        // While the item is dragged, its last place is only a fallback.
         const bool floats = _stuff->CurrentView().CurrentViewState() == StuffView::ViewState::NoSnap;
         const SnapResult* snap = _stuff->CurrentSnap();
-        // What stands wrong there has its spot elsewhere on the same shelf.
+        // An item that is wrong on the hinted shelf belongs elsewhere on it.
         const bool isThere =
             !_stuff->ShownAsInvalid() && snap && snap->shelf && _shelf == &snap->shelf->ShelfTransform() && !floats;
         line->SetEnabled(!isThere && _stuff->Owner().IsActiveInHierarchy());

@@ -196,7 +196,7 @@ void RoomCamera::ZoomCameraStart(Vector2 fingerA, Vector2 fingerB) {
 void RoomCamera::ZoomCameraUpdate(Vector2 fingerA, Vector2 fingerB) {
     if (!CanMove()) return;
     const float distance = Distance(fingerA, fingerB);
-    // Fingers on one point say nothing about the size.
+    // Two fingers on the same point give no scale.
     if (distance > 0 || _pinch.distance > 0)
         SetSize(engine::Clamp(_pinch.size * _pinch.distance / distance, 0.9f * _minOrtoSize, 1.1f * _maxOrtoSize));
     const Vector2 stepA = fingerA - _pinch.fingerA, stepB = fingerB - _pinch.fingerB;

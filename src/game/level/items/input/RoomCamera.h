@@ -16,8 +16,8 @@ namespace game {
 class Room;
 class Stuff;
 
-/// Shows one room at a time. Fingers pan it within the room and pinch it within a range, from which it springs back;
-/// stages let it look at things. It stands on the rig that carries the camera itself. Screen positions are pixels.
+/// The camera rig of a level, which shows one room at a time. Fingers pan it within the room, and zoom it within a
+/// range to which it springs back; stages can move it. Screen positions are pixels.
 class RoomCamera final : public engine::Component {
 public:
     static constexpr float DefaultMinOrtoSize = 6;
@@ -61,10 +61,10 @@ public:
     void ToggleMaxMinScale(engine::Vector2 finger);
     /// Near the screen's edge an item that is being dragged takes the view with it.
     void MoveCameraIfNeededWhileDragStuff(engine::Vector2 finger);
-    /// Every frame without a gesture: runs out, springs back, or follows what it was told to.
+    /// Call in every frame without a gesture, for inertia, springing back and animated moves.
     void UpdateWhileNoUserInput();
 
-    /// A square picture of the room, as wide as the screen shows it. It belongs to the camera until the next one.
+    /// A square screenshot of the room, as wide as the screen shows it. The camera owns it until the next call.
     engine::Texture& MakeRoomPhoto(const engine::Vector3& cameraOffset);
 
     /// Per axis, how far a point of the screen (0 to 1) lies outside a margin.
@@ -87,11 +87,10 @@ private:
     void SetPosition(const engine::Vector3& position);
     void GrantExtraAreaFor(float seconds);
 
-    engine::Bounds
-        _roomBB;  ///< x and y along the picture; its centre is where the rig stands for the middle of the room
+    engine::Bounds _roomBB;  ///< in the camera's plane; its centre is the rig's position for the middle of the room
     float _minOrtoSize = DefaultMinOrtoSize, _maxOrtoSize = DefaultMaxOrtoSize;
     engine::Vector2 _maxMove;
-    engine::Vector2 _offset;  ///< from the middle of the room, along the picture
+    engine::Vector2 _offset;  ///< from the middle of the room, in the camera's plane
     engine::Vector2 _speed;   ///< world units a second, after a finger has let go
     engine::Plane _cameraPlane;
     float _invalidStuffOutlineWidth = 5;

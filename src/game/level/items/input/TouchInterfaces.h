@@ -8,7 +8,7 @@ class Transform;
 
 namespace game {
 
-// What the things of a level do when a finger comes. Positions are pixels.
+// How objects in a level react to a finger. Positions are pixels.
 
 /// Reacts as soon as it is touched.
 class ITappable {
@@ -18,7 +18,7 @@ public:
     virtual bool CanBeTapped() const = 0;
 };
 
-/// Reacts when the finger leaves it where it came. Until then the player may as well be dragging the view.
+/// Reacts when the finger is lifted where it came down; until then the touch may still drag the view.
 class IClickable {
 public:
     virtual ~IClickable() = default;

@@ -30,7 +30,7 @@ using engine::Triggers;
 using engine::Vector2;
 using engine::Vector3;
 
-/// The settings count the pixels of a screen with 1080 by 1920; a finger on a smaller one covers as much of the room.
+/// The settings are in pixels of a 1080 by 1920 screen, so that a finger covers as much of the room on any screen.
 static float ToWorld(float pixels, const engine::Camera& camera) {
     const float scale = std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
     return pixels * scale * framework::ScreenToWorldScale(&camera);
@@ -205,7 +205,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
     if (!hit) return nullptr;
 
     Stuff* found = Stuff::TryGetStuffFromTransform(hit.Collider->GetTransform());
-    // Around an item that is locked away the player may mean the one below it.
+    // If the hit item is locked, the player may mean the one below it.
     const bool allowsLower = found && !found->CanBeDraggedNow();
     if (allowsLower) found = nullptr;
     if (!found) {

@@ -21,8 +21,8 @@ class IClickable;
 class RoomCamera;
 class Stuff;
 
-/// Makes one gesture of what two fingers do in a room: a tap, a click, an item that is dragged, a view that is dragged
-/// or pinched. Positions are pixels.
+/// Recognizes the gesture of up to two fingers in a room: a tap, a click, an item drag, or a pan or pinch of the view.
+/// Positions are pixels.
 class UserInputController final : public engine::Component {
 public:
     enum class UserInputType { None = 0, DragStuff = 1, DragCameraOrClick = 2, ZoomCamera = 3 };

@@ -35,7 +35,7 @@ public:
     bool RespectesVisibility() const override { return RespectVisibilty; }
     virtual bool ShouldUpdateConstrainsWhenStuffMovedFromIt() const { return false; }
 
-    /// Of all items on it the hash that occurs most often; of equals the one that got there first. 0 without items.
+    /// The most frequent hash among its items; on a tie, that of the item placed first. 0 without items.
     std::int64_t GetMostPopularHash(const std::function<std::int64_t(Stuff&)>& hash);
 
     bool RespectVisibilty = true;  ///< what the player can't see doesn't count as a place
@@ -46,7 +46,7 @@ protected:
     void ShelfContentChanged() { _recalculateMostPopularHash = true; }
     bool IsDedicatedTo(const Stuff& stuff) const;
 
-    std::vector<engine::Ref<Stuff>> dedicatedTo;  ///< if there are any: nothing else
+    std::vector<engine::Ref<Stuff>> dedicatedTo;  ///< if not empty, it takes only these
     std::vector<engine::Ref<Stuff>> notDedicatedTo;
     std::vector<engine::Ref<Door>> lockDoors;
 

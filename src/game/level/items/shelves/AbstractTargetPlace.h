@@ -11,7 +11,7 @@ namespace game {
 class Room;
 class Stuff;
 
-/// Against the view of the camera through which the player sees that object: the main one, or that of its home.
+/// The direction towards the camera that shows the object: the main camera, or that of its home.
 engine::Vector3 FindDirectionToCamera(const engine::SceneObject& object);
 
 /// Everything that an item's rules can name as the place where it belongs.

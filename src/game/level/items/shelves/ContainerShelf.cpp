@@ -182,7 +182,7 @@ void ContainerShelf::RecalculateValidStates() {
                     slot->IsStuffPositionValid = true;
             continue;
         }
-        // What most of them are; of equals, what stands first.
+        // The most frequent kind; on a tie, the first.
         std::int64_t popular = 0;
         std::size_t most = 0;
         for (const Content* slot : filled) {

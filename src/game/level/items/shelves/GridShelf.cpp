@@ -148,7 +148,7 @@ bool GridShelf::IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) {
 
 // ---- Boxes and furniture
 
-/// Something that stands as `self` does.
+/// A rotation with the orientation of `self`.
 static std::shared_ptr<PossibleRotation> RotationOf(const Vector3& angles, const Vector3& size,
                                                     ShelfOrientation orientation) {
     auto rotation = std::make_shared<PossibleRotation>();
@@ -188,7 +188,7 @@ void GridShelf::TryToFreeArea(std::optional<SnapResult>& snap) {
     snap.reset();
 }
 
-/// Takes the cells under a box of the world.
+/// Occupies the cells under a world-space box.
 static GridShelf::OccupationArea Occupy(GridShelf& shelf, const engine::Bounds& bounds) {
     const CellsArea area = shelf.Grid()->GetCellsArea(bounds.Min(), bounds.Max());
     shelf.Grid()->OccupyCells(area, false);

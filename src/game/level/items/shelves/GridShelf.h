@@ -48,8 +48,8 @@ public:
     bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
     bool ContainsArea(const CellsArea& area) const override { return _grid && _grid->ContainsArea(area); }
 
-    // Boxes and furniture take cells of whatever shelf is under them. `self` is what looks for a place: shelves that it
-    // carries don't count, and it keeps its rotation.
+    // Finds cells for a box or a piece of furniture on the shelf under it. `self` is the object to place: its own
+    // shelves don't count, and it keeps its rotation.
     static std::optional<SnapResult> TryToOccupyAreaInCloseShelf(const engine::Transform& self,
                                                                  const engine::Bounds& bounds, float radius);
     static std::optional<SnapResult> TryToOccupyAreaInCloseShelf(const engine::Transform& self,
@@ -78,8 +78,8 @@ public:
     game::StuffOrientation StuffOrientation = game::StuffOrientation::Auto;
     ShelfOrientation SideOrientation = ShelfOrientation::None;
     float MaxHeight = 100;            ///< the tallest item that fits under what is above
-    bool Quality_SameMesh = false;    ///< everything here has to be the same, whatever the items' rules say
-    bool Quality_SamePrefix = false;  ///< the same kind, by the beginning of the names
+    bool Quality_SameMesh = false;    ///< all items here must have the same mesh, whatever their own rules say
+    bool Quality_SamePrefix = false;  ///< all items here must have the same name prefix
     bool EnableDebugLog = false;
 
 protected:

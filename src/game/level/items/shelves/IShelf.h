@@ -14,8 +14,8 @@ namespace game {
 class Stuff;
 struct SnapSettings;
 
-/// Anything that takes an item: shelves and floors, slots, rails, hooks, the bin, boxes, and items that hold others. An
-/// item that is being dragged knows no more of a place than this.
+/// Anything that accepts an item: shelves and floors, slots, rails, hooks, the bin, boxes, and items that hold others.
+/// A dragged item knows places only through this interface.
 class IShelf {
 public:
     virtual ~IShelf() = default;
@@ -26,7 +26,7 @@ public:
     /// Whether an item that is let go here bounces.
     virtual bool UseBounceAnimation() const { return true; }
 
-    /// Where the item would go; none when this place won't have it near that point.
+    /// Where the item would snap; none when this place has no room for it near that point.
     virtual std::optional<SnapResult> LookForSnap(const engine::Vector3& position, Stuff& stuff,
                                                   SnapSettings& settings) = 0;
     virtual void OccupyCells(const SnapResult& snap, Stuff& stuff) = 0;

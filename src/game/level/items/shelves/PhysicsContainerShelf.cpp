@@ -13,7 +13,6 @@ namespace game {
 
 using engine::Vector3;
 
-/// The item as it stands by itself, at that point.
 void PhysicsContainerShelf::Awake() {
     SaveCamera();
     SetShelfLayer();
@@ -31,7 +30,7 @@ std::optional<SnapResult> PhysicsContainerShelf::LookForSnap(const Vector3& posi
     const Vector3 half = stuff.GetVisibleBounds().Extents();
     Vector3 target{position.x, box.Max().y, position.z};
     for (const int axis : {0, 2}) {
-        // Both walls push it in; what is too wide for the box ends up between them.
+        // Pushed inside by both walls; an item too wide for the box ends up centred.
         const float low = position[axis] - half[axis], high = position[axis] + half[axis];
         if (low < box.Min()[axis]) target[axis] += box.Min()[axis] - low;
         if (high > box.Max()[axis]) target[axis] += box.Max()[axis] - high;

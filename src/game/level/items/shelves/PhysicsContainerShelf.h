@@ -19,7 +19,7 @@ public:
     bool CanReceiveStuff(Stuff& stuff) override;
     bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
     bool ContainsArea(const CellsArea&) const override { return true; }
-    /// What the save has put into it may fall on.
+    /// Lets the items loaded from the save fall again.
     void InitAfterLoadFromSave();
 
 protected:

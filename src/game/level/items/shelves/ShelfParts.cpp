@@ -10,7 +10,7 @@
 
 namespace game {
 
-/// The world box around what the object shows, seen or not.
+/// The world bounds of the object's mesh, visible or not.
 static engine::Bounds BoundsOf(const engine::SceneObject& object) {
     const auto* renderer = object.Get<engine::Renderer>();
     return renderer ? renderer->Bounds() : engine::Bounds{};

@@ -73,7 +73,7 @@ void StuffLine::SaveAndGlide(Stuff& stuff, float delay, bool withEase) const {
     engine::Transform& place = stuff.GetTransform();
     stuff.StopMoving();
     engine::Tweens::Kill(place);
-    // The save is to know where it goes, not where it happens to be.
+    // The save gets the item's target position, not its current one.
     const Vector3 start = place.Position(), target = stuff.GetRestingPosition();
     place.SetPosition(target);
     stuff.InvokeShouldSave();
@@ -118,7 +118,7 @@ bool StuffLine::MayComeBack(const Stuff& stuff) const {
 
 bool StuffLine::InsertLostStuff(Stuff& stuff) {
     if (!Shelf() || !Shelf()->Grid()) return false;
-    // Its cells are kept for what a finger has just taken off the line.
+    // The line's cells stay reserved for an item that is being dragged off it.
     if (std::ranges::any_of(engine::FindAll<Stuff>(), [this](const Stuff* other) { return MayComeBack(*other); }))
         return false;
     if (std::find(_withoutRoom.begin(), _withoutRoom.end(), &stuff) != _withoutRoom.end()) return false;

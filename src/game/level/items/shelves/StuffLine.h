@@ -10,12 +10,12 @@ namespace game {
 class GridShelf;
 class Stuff;
 
-/// The line on which things wait to be sorted. Its rows run towards the player along the world's z; after every item
-/// that is taken, those behind it close up.
+/// The conveyor on which items wait to be sorted. Its rows run towards the player along the world's z; when an item is
+/// taken, those behind it close up.
 class StuffLine final : public engine::Component {
 public:
     GridShelf* Shelf() const;
-    /// Those that wait beside the line, then those on it. What has been left out of the level isn't among them.
+    /// The items waiting beside the line, then those on it. Items excluded from the level are left out.
     std::vector<Stuff*> GetLineStuff() const;
     bool IsEmpty() const { return StuffOnLineCount() == 0; }
     int StuffOnLineCount() const;
@@ -24,8 +24,8 @@ public:
     void InitAfterLoadFromSave();
     /// Closes the gaps.
     void MoveStuffToScreenIfPossible();
-    /// Makes room at the front for an item that has fallen out of the room. False when there is none, or while a finger
-    /// holds something of the line; then the line stays as it was, and the item may come again after the next change.
+    /// Makes room at the front for an item that has fallen out of the room. Returns false and changes nothing when
+    /// there is no room, or while an item of the line is being dragged; try again after the next change.
     bool InsertLostStuff(Stuff& stuff);
 
 private:

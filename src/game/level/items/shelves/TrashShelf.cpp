@@ -8,7 +8,6 @@ namespace game {
 
 using engine::Vector3;
 
-/// The item as it stands by itself, at that point.
 std::optional<SnapResult> TrashShelf::LookForSnap(const Vector3& position, Stuff& stuff, SnapSettings&) {
     SnapResult snap = StandingAt(*this, stuff, position);
     snap.snapPosition = position - stuff.GetCenterOffset();

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Takes everything, and hides it.
+/// A bin that accepts every item, and hides it.
 class TrashShelf final : public engine::Component, public IShelf, public ILevelObjectID {
 public:
     const std::string& ID() const override { return _id; }

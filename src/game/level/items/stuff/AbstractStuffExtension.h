@@ -6,13 +6,12 @@ namespace game {
 
 class Stuff;
 
-/// Gives a level item an ability of its own: to hang, to fall, to be stacked. It stands beside the item on the same
-/// object.
+/// Gives an item an extra ability, such as hanging, falling or stacking. It is a component on the item's object.
 class AbstractStuffExtension : public engine::Component {
 public:
     static constexpr bool OnePerObject = true;
 
-    /// The item sets itself up and asks each of its extensions to do the same.
+    /// Called by the item during its own Init.
     virtual void Init(Stuff& baseStuff) { _baseStuff = &baseStuff; }
     virtual void JustShown() {}  ///< it has popped out of its box
     virtual void SnappedForTheFirstTime() {}

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The number by which rails, hooks and what hangs on them know each other. Capitals don't matter.
+/// The hash that matches rails and hooks with what hangs on them. Case is ignored.
 std::int32_t HangleHash(std::string_view name);
 
 /// Whether the item hangs on rails and hooks of that name.

@@ -38,7 +38,7 @@ void PhysicsStuff::EnablePhysics(bool enable) {
     _lastSavedPosition = GetTransform().LocalPosition();
     _body->SetVelocity({});
     _body->SetAngularVelocity({});
-    // What comes from the save lies still already.
+    // Items loaded from the save are at rest already.
     if (!Stuff::LoadingFromSaveIsInProgress()) _body->Push(Vector3::Down * 150);
 }
 

@@ -10,7 +10,7 @@ class RigidBody;
 
 namespace game {
 
-/// Lets an item fall and tumble, once a place says so. While it is dragged it never does.
+/// Lets an item fall and tumble when its place enables physics. Physics is off during a drag.
 class PhysicsStuff final : public AbstractStuffExtension {
 public:
     void Init(Stuff& baseStuff) override;

@@ -58,9 +58,9 @@ public:
     bool Quality_SameMaterialStack = false;
 
     void Init(Stuff& baseStuff) override;
-    /// For good: what has been in a slot takes nothing on top any more.
+    /// Permanent: an item that has been in a slot accepts nothing on top.
     void DisallowStack() { _maxStackSize = 1; }
-    /// Items in the chain through this one, as of the last time that it changed here.
+    /// The number of items in this one's stack, as of its last change.
     int StackSize() const { return _stackSize; }
     bool IsNotEmpty() const { return _grid && _grid->HasOccupiedCells(); }
     /// Cells on its top.

@@ -33,7 +33,7 @@ void Stuff::SetLoadingFromSaveIsInProgress(bool value) { *loadingFromSaveIsInPro
 // ---- Setting up
 
 void Stuff::Awake() {
-    // One that was made in something hidden has been set up already.
+    // An item created below an inactive parent has been initialised already.
     if (!DoNotIntialise() && !_targetPlaces) Init();
 }
 
@@ -111,14 +111,14 @@ std::int64_t Stuff::MaterialsHash() const {
 // ---- The ways in which it may be placed
 
 Vector3 Stuff::SizeInRotation(const PossibleRotation& rotation, const Vector3& size) {
-    // What stands upright may be as high as it is.
+    // An upright item keeps its exact height.
     const bool roundsHeight = rotation.orientation != ShelfOrientation::Floor || rotation.IsSideOriented();
     return framework::RoundSizeForGrid(size, AbstractShelf::CellSize(), true, roundsHeight, true);
 }
 
 void Stuff::SetSize(PossibleRotation& rotation, const Vector3& size) {
     rotation.selfSize = rotation.fullSize = SizeInRotation(rotation, size);
-    // Or pictures would hover before their wall.
+    // Rounding this axis would leave a gap between a picture and its wall.
     rotation.selfSize.y = size.y;
 }
 
@@ -239,7 +239,7 @@ std::string Stuff::ParentID() const {
 
 void Stuff::SaveToSaveData(LevelData& record) {
     const std::string parent = ParentID();
-    // An area off the place could not be loaded again: the older entry is worth more.
+    // An area outside the place could not be loaded again, so the older entry is kept.
     if (!_currentSnap || parent.empty() || !_currentSnap->shelf ||
         !_currentSnap->shelf->ContainsArea(_currentSnap->cellsArea))
         return;

@@ -34,8 +34,8 @@ class PackBox;
 class Room;
 class StuffTargetPlaces;
 
-/// A thing that the player tidies up: a cup, a book, a picture. It knows in which ways it may stand, lie or hang,
-/// follows the finger and settles on the place under it, and keeps its entry in the level's record.
+/// An item that the player places: a cup, a book, a picture. It knows its possible rotations, follows the finger, snaps
+/// to the place under it, and keeps its entry in the level's record.
 class Stuff final : public engine::Component, public ILevelObjectID, public ISaveable {
 public:
     static constexpr bool OnePerObject = true;
@@ -43,7 +43,7 @@ public:
     Stuff();
     ~Stuff() override;
 
-    // What the designers say of it.
+    // Designer settings.
     bool ForWall = false;  ///< it hangs there
     bool AllowSideRotation = false;
     bool AllowPhysics = false;
@@ -51,15 +51,15 @@ public:
     bool Quality_OnlyFloor = false;
     bool AlwaysCanBeDragged = false;  ///< also from behind closed doors
     bool DisableDrag = false;
-    bool UseFingerOffset = true;  ///< it floats above the finger; otherwise it is held where it was caught
+    bool UseFingerOffset = true;  ///< it floats above the finger; otherwise it is held where it was grabbed
     bool UseBounce = true;
     bool EmulateBottomPivot = true;  ///< it bounces on its place, not around its middle
     bool ManuallyVerified = false;   ///< it stands askew, or has several colliders, on purpose
-    /// How far below its middle the item looks for a place, in half heights, in this order.
+    /// The offsets below the item's centre from which it looks for a place, in half heights, in this order.
     std::vector<float> SearchShelfRaycastOffsetsHorizontalView{1, 0.5f, 0};
     std::vector<float> SearchShelfRaycastOffsetsVerticalView{0, 0.5f, 1};
 
-    // What the level does with it.
+    // Set by the level.
     bool PremiumStuff = false;  ///< right wherever it stands
     bool DraggedWithRootStuff = false;
     bool HintIsShownRightNow = false;
@@ -71,12 +71,12 @@ public:
     SnapSettings SearchSnapSettings;
 
     engine::Event<Stuff&> DragStarted;
-    engine::Event<Stuff&, bool> Snapped;  ///< whether to make a sound of it: only after a finger has let go
+    engine::Event<Stuff&, bool> Snapped;  ///< true when feedback should play, which is only after a drop by the player
     engine::Event<Stuff&> FailedToSnap;
     engine::Event<Stuff&> ShownFromBox;
     engine::Event<Stuff&> Lost;  ///< it has fallen out of the room
 
-    // Setting up. It happens by itself, unless the flag is up when the item is made; whoever puts it up calls Init.
+    // An item initialises itself in Awake, unless this flag is set; then its creator calls Init.
     static bool DoNotIntialise();
     static void SetDoNotIntialise(bool value);
     void Init();
@@ -101,16 +101,16 @@ public:
         return static_cast<T&>(InitExtension(Owner().GetOrAdd<T>()));
     }
 
-    // How it looks and how large it is.
+    // Views and size.
     StuffView& DefaultView() const { return *_defaultView; }
     StuffView* VerticalView() const { return _verticalView.Get(); }
     StuffView& CurrentView() const { return *_currentView; }
     void SetVisibleView(bool horizontal);
     engine::Bounds GetVisibleBounds() const { return _currentView->Bounds(); }
     engine::Vector3 GetCenterOffset() const { return _defaultView->OffsetToCenter(); }
-    /// The cells' worth of room that it takes where it stands.
+    /// Its bounds at its current place, rounded to cells.
     engine::Bounds GetSnappingBounds() const;
-    /// The same as it will be in another rotation: what is seen may lie beside the object's origin.
+    /// The same for another rotation; the visible centre may be off the object's origin.
     engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation, bool isVertical = false);
     void SetLayer(int layer);
     /// Shown with an outline as long as it stands in a wrong place.
@@ -140,13 +140,13 @@ public:
     const engine::Vector3& StartLevelPosition() const { return _startLevelPosition; }
     void RestoreStartLevelRotation();
     void RestoreStartLevelPosition();
-    // Size and rotation, put aside while the item is shown somewhere else.
+    // Saves the scale and rotation while the item is previewed somewhere else.
     void SaveCurrentTransform();
     void LoadSavedTransform();
     /// As another item stands: turned like it, and on the same ground.
     void MoveToTheSamePlace(const Stuff& other);
 
-    // The finger. Positions are pixels; the offset is in the world.
+    // Dragging. Positions are pixels; the offset is in world units.
     bool CanBeDraggedNow() const;
     void StartDrag(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera);
     /// Over the button of another room it only follows the finger.
@@ -154,7 +154,7 @@ public:
                     const IRoomButton* button = nullptr);
     void StopDrag(bool bounceAnimation = true);
     bool IsDragged() const { return _isDragged; }
-    void DisableStuffDrag();  ///< it has come into a slot for good
+    void DisableStuffDrag();  ///< it is in a slot permanently
 
     // Where it stands.
     bool IsSnapped() const { return _currentSnap.has_value(); }
@@ -167,13 +167,13 @@ public:
     /// It stands on or in another item.
     bool PartOfOtherStuff() const;
     bool HasTargets() const;
-    /// As of the last time it was worked out.
+    /// The cached result of the last check.
     bool IsOnValidPlace() const { return _isOnValidPlace; }
     bool CalculateIsOnValidPlace();
     bool IsValidPlaceForAnalytics() const;
     std::string GetParentBeforeDragID() const;
 
-    // Placing it without a finger. Each answers whether it has found a place.
+    // Placement by code. Each returns whether a place was found.
     bool SnapToResult(std::optional<SnapResult> snap);
     bool SnapToClosestPossibleShelf();
     bool SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition);
@@ -183,18 +183,18 @@ public:
     // For testers, who let a stage complete itself.
     bool Debug_TrySnapToAnyValidPlace();
     bool Debug_TryPackToTheBox(IShelf& packBox);
-    /// Moves the place that it has, not the item: the sorting line shifts its items and lets them glide after.
+    /// Shifts the item's snap without moving the item; the sorting line then lets it glide there.
     void ShiftSnap(int rows, float distance);
     /// Where the item stands once it is on its place.
     engine::Vector3 GetRestingPosition();
-    /// Ends a bounce as it would end, and a glide up the sorting line where it has come to, so that the item can be
-    /// measured, moved or saved.
+    /// Finishes a bounce, and stops a glide along the sorting line where it is, so that the item can be measured, moved
+    /// or saved.
     void StopMoving();
     /// A movement that a box gives the item. A finger, or any placing, takes it to its end first.
     void SetEntrance(engine::Tween entrance) { _entrance = std::move(entrance); }
     void EnableSelfColliders(bool enable);
 
-    // Boxes, the line and the level tell it what happens to it.
+    // Notifications from boxes, the line and the level.
     void JustShownFromBox();
     void InvokeLostEvent() { Lost(*this); }
     void InvokeShouldSave() { ShouldSave(*this); }
@@ -258,7 +258,7 @@ private:
     engine::Quaternion _savedRotation;
     bool _hasChildShelf = false;
 
-    std::unique_ptr<Drag> _drag;  ///< how things stood when the item was picked up
+    std::unique_ptr<Drag> _drag;  ///< the state at the start of the drag
     bool _isDragged = false;
     bool _isFirstDrag = true;
     std::optional<SnapResult> _currentSnap;  ///< during a drag: the last place found

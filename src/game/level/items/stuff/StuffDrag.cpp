@@ -29,7 +29,7 @@ using engine::Transform;
 using engine::Vector2;
 using engine::Vector3;
 
-/// How things stood when the item was picked up.
+/// The state of a drag, from its start.
 struct Stuff::Drag {
     Vector3 position;
     engine::Ref<Transform> parent;
@@ -39,7 +39,7 @@ struct Stuff::Drag {
     Vector3 offsetToCenter;  ///< as the item is turned now
     Vector2 screenOffset;    ///< from the finger to the item's middle, where it is held as it was caught
     Vector2 lastFinger;
-    Vector3 lastView;  ///< where the camera was then: near the screen's edge it moves under a still finger
+    Vector3 lastView;  ///< the camera's position at the last update; edge scrolling moves it under a still finger
     bool hasMoved = false;
 };
 
@@ -48,7 +48,7 @@ Stuff::~Stuff() = default;
 
 void Stuff::OnDestroy() { engine::Tweens::Kill(this); }
 
-/// Jumps between two places under a moving finger are that quick: one sees the turn, but never waits for it.
+/// Short enough that the player sees the item turn between two places, but never waits for it.
 static constexpr float snapSeconds = 0.05f;
 
 static void Pulse(framework::HapticFeedbackType type) {
@@ -179,7 +179,7 @@ void Stuff::TakeSnapWhileDragged(SnapResult snap) {
 }
 
 IShelf* Stuff::FindShelfWithRay(const engine::Camera& camera, const Vector3& point, Vector3& hitPoint) {
-    // Other items, and places that don't want this one, are looked through; anything else hides what is behind it.
+    // The ray passes through other items and through places that refuse this one; anything else blocks it.
     std::array<engine::Physics::Hit, 64> hits;
     const engine::Ray ray = camera.ScreenRay(camera.WorldToScreen(point).XY());
     const int count =
@@ -281,7 +281,7 @@ void Stuff::StopDrag(bool bounceAnimation) {
     const engine::Ref<IShelf> shelf = _currentSnap->shelf;
     const CellsArea cells = _currentSnap->cellsArea;
     Snapped(*this, bounceAnimation);
-    // Who listens may have moved the item on, as the sorting line does: then it has been saved, and is on its way.
+    // A handler may have moved the item on, as the sorting line does; then it is already saved.
     if (!_currentSnap || _currentSnap->shelf != shelf || !(_currentSnap->cellsArea == cells)) return;
     InvokeShouldSave();
     if (bounceAnimation && shelf && shelf->UseBounceAnimation()) BounceTo(place.LocalScale(), true);
@@ -368,7 +368,8 @@ std::string Stuff::GetParentBeforeDragID() const {
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;
     if (!_isDragged && _currentSnap && _currentSnap->shelf) {
-        // No finger has taken it off its old place. A stack counts what stands on it, and in a box it could tumble.
+        // It was placed by code, so it is still a child of its old place; a stack would count it, and in a box it could
+        // tumble.
         GetTransform().SetParent(nullptr);
         _currentSnap->shelf->FreeCells(*_currentSnap, *this);
         if (auto* physics = GetExtension<PhysicsStuff>()) physics->EnablePhysics(false);
@@ -419,7 +420,7 @@ std::optional<SnapResult> Stuff::FindClosestPossibleSnapWithCurrentRotation() {
         return GridShelf::LookForClosestValidSnapInRadius(GetTransform(),
                                                           {bounds.Center.x, bounds.Min().y, bounds.Center.z}, size,
                                                           radius, ShelfOrientation::Floor, settings);
-    // On a wall it is either the item's back or its side that touches it.
+    // On a wall, either the item's back or its side touches the surface.
     for (const Vector3& face : {Vector3::Forward * (size.z / 2), Vector3::Right * (size.x / 2)})
         if (auto snap = GridShelf::LookForClosestValidSnapInRadius(GetTransform(), bounds.Center + face,
                                                                    {size.y, size.z, size.x}, radius,

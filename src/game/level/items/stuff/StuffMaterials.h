@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Knows for each material of an item how it looks while the item hangs under the finger.
+/// Maps an item's materials to the transparent ones shown while it is dragged without a place.
 class StuffMaterials final : public engine::AssetObject {
 public:
-    /// The same transparent copy for all who ask; none for none.
+    /// A shared transparent copy; null for null.
     engine::Material* GetTransparentMaterial(engine::Material* material);
 
 private:

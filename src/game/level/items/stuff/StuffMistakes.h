@@ -7,8 +7,7 @@ namespace game {
 
 class Stuff;
 
-/// What would go wrong in play because an item was put together wrongly, in words for whoever builds the level. To be
-/// asked before anything has been placed.
+/// Authoring errors of an item, as messages for the level's author. Call before anything has been placed.
 std::vector<std::string> FindMistakes(const Stuff& stuff);
 
 }  // namespace game

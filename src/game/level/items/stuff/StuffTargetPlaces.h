@@ -13,7 +13,7 @@ class AbstractTargetPlace;
 class Room;
 class Stuff;
 
-/// Where an item belongs, in the designer's opinion.
+/// The designer's rules for where an item belongs.
 class StuffTargetPlaces final : public engine::Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -25,7 +25,7 @@ public:
     bool IsForbiddenPlace(const AbstractTargetPlace& place) const;
     bool HasTargets() const { return !shelves.empty() || !forbiddenShelves.empty(); }
 
-    /// A free spot where the item is right, to point a hint at; if allowed, one that is taken when there is no other.
+    /// A free valid spot to point a hint at; if allowed, an occupied one when none is free.
     std::optional<SnapResult> FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace);
     /// Some place to point at when there is no such spot. None when nothing in the level would do.
     AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);
@@ -42,12 +42,12 @@ public:
     bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;
     void RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places);
 
-    // For those who build levels: they look for what belongs to the item in its level, and write it down.
+    // Authoring aids: they search the level for the item's pair or group, and store it.
     /// The first other item of the same shape, or called like it but for a "_l" or "_r": a pair on both sides.
     void TryFindPair();
     void TryFindGroupByMesh();
     void TryFindGroupByMaterial();
-    /// Nothing is missing in the lists.
+    /// Whether the lists have no missing entries.
     bool Editor_IsValid() const;
     void Editor_SortTargetShelvesByName();
 

@@ -69,7 +69,7 @@ const std::vector<engine::Ref<Renderer>>& StuffView::AllRenderers() const {
     if (!_allRenderers) {
         _allRenderers.emplace();
         if (Renderer* main = MainRenderer()) _allRenderers->push_back(main);
-        // What a container holds is drawn by itself.
+        // Items in a container have views of their own.
         const auto* container = Get<IStuffAsShelf>();
         if (!container || !container->HasSlots()) FindRenderers(GetTransform(), false, *_allRenderers);
     }

@@ -22,13 +22,13 @@ namespace game {
 class SkipForStuffBounds final : public engine::Component {
     FIELDS(SkipForStuffBounds)
 };
-/// A remark of the designers: this object has no collider on purpose.
+/// Marks an object that has no collider on purpose.
 class NoColliderMarker final : public engine::Component {
     FIELDS(NoColliderMarker)
 };
 
-/// What is seen of an item, and touched. The item has one on its own object and may have another on a child, for when
-/// it hangs or lies on its side.
+/// The visible and touchable part of an item. The item has one view on its own object, and may have a second on a
+/// child, for when it hangs or lies on its side.
 class StuffView final : public engine::Component {
 public:
     static constexpr bool OnePerObject = true;
@@ -41,12 +41,12 @@ public:
         Hint = 4
     };
 
-    // What it consists of. The list is made when it is first needed, and kept.
+    // Its renderers, collected on first use and cached.
     engine::Renderer* MainRenderer() const;
     engine::Collider* Collider() const;
     const std::vector<engine::Ref<engine::Renderer>>& AllRenderers() const;
 
-    /// The box around what is seen, in the world's axes. Every size, ray and offset of the item starts from it.
+    /// The world-space bounds of its renderers. All sizes, rays and offsets of the item are based on them.
     engine::Bounds Bounds() const;
     /// From the middle of the bounds to the object's origin.
     engine::Vector3 OffsetToCenter() const;
@@ -59,7 +59,7 @@ public:
     /// A hidden view stays untouchable.
     void EnableCollider(bool enable);
     void MarkColliderAsTrigger(bool isTrigger);
-    /// Small things fresh out of a box are easier to catch, until they have found their first place.
+    /// Makes a small item that has just left its box easier to grab, until it is first placed.
     void EnlargeTouchCollider();
     void ReturnToNormalTouchColliderSize();
 
@@ -70,7 +70,7 @@ public:
     /// The outline's colour. It is settled when the outline is first shown.
     void SetYellowOutline(bool isYellow) { _isYellowOutline = isYellow; }
     bool IsYellowOutline() const { return _isYellowOutline; }
-    /// Prepares the outline beside the main thread, so that it can appear without a hitch.
+    /// Computes the outline normals on a worker thread, so that the outline appears without a hitch.
     void CalculateOutlineNormalsIfNeeded();
 
 protected:
@@ -78,7 +78,7 @@ protected:
     void OnEnable() override { PrepareOutline(); }
 
 private:
-    struct Normals;  ///< what the worker finds; it may outlive the view
+    struct Normals;  ///< the worker's result; it may outlive the view
 
     static engine::Task<> Smooth(std::vector<engine::Vector3> vertices, std::vector<engine::Vector3> normals,
                                  std::shared_ptr<Normals> found);

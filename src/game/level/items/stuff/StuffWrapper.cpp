@@ -17,7 +17,7 @@ Stuff* StuffWrapper::CreateOriginalObject() {
     const Stuff* original = Guid() ? ItemsLibrary::Instance().GetStuff(*Guid()) : nullptr;
     Stuff* made = nullptr;
     if (original) {
-        // It has to stand where it belongs before it measures itself.
+        // The item must be at its position before it measures itself.
         Stuff::SetDoNotIntialise(true);
         const engine::ScopeExit allowInit([] { Stuff::SetDoNotIntialise(false); });
         engine::Transform* parent = GetTransform().Parent();

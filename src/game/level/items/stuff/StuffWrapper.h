@@ -11,7 +11,7 @@ namespace game {
 
 class Stuff;
 
-/// Stands in a scene for an item of the catalogue, until its box is set up.
+/// A placeholder for an item of the catalogue; it is replaced when its box is set up.
 class StuffWrapper final : public engine::Component {
 public:
     std::optional<engine::Guid> Guid() const;

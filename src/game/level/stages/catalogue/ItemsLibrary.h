@@ -48,7 +48,7 @@ class ItemsLibrary final : public engine::AssetObject {
 public:
     static ItemsLibrary& Instance();
 
-    /// Fetches in the background what the player's collection needs: after a change of phones it may be missing.
+    /// Downloads the packs of the player's collected items in the background; a new phone may lack them.
     void Initialize(engine::CancellationToken token);
     /// Does nothing for an id without a pack, or without a connection.
     engine::Task<> TryDownloadPack(std::string id, engine::CancellationToken token);
@@ -59,7 +59,7 @@ public:
     /// The template with that GUID, or none.
     Stuff* GetStuff(const engine::Guid& guid);
     int GetNotCollectedStuffCount();
-    /// Different ones in random order, fewer if there are no more.
+    /// Distinct items in random order; fewer if there are not enough.
     std::vector<Stuff*> GetRandomNotCollectedStuff(int count, const std::set<engine::Guid>& exclude = {});
 
 private:

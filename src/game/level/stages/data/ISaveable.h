@@ -32,7 +32,7 @@ public:
     virtual void RemoveFromSaveData(LevelData& record) = 0;
     /// False when there is an entry that doesn't fit this level.
     virtual bool SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const = 0;
-    /// What stands on other things of the record is loaded after them.
+    /// Objects with a lower order load first, so that an item loads after the one it stands on.
     virtual int LoadOrder(const LevelData&) const { return 0; }
     /// Without an entry the object stays as the scene made it.
     virtual void LoadFromSaveData(LevelData& record, const LevelObjects& objects) = 0;

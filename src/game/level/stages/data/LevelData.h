@@ -37,7 +37,7 @@ struct LevelOutline {
     bool IsEvent = false;
 };
 
-/// How far the player has come in a level. What belongs to an object of the level is found by the object's ID.
+/// The save record of a level in progress. Entries are keyed by their objects' IDs.
 struct LevelData {
     std::string LevelSceneName;  ///< empty: the record holds nothing
     std::string ActiveRoomID;
@@ -51,7 +51,7 @@ struct LevelData {
     float PlayTime = 0;                          ///< seconds
     int FirstChoosenFurnitureVariantNumber = 0;  ///< from 1; 0: none was chosen
 
-    /// Where boxes stand doesn't count: nothing has been placed or chosen yet.
+    /// Whether nothing has been placed or chosen yet. The positions of boxes don't count.
     bool IsClear() const { return Stuff.empty() && Doors.empty() && Customizables.empty(); }
     void Clear() { *this = {}; }
 

@@ -21,7 +21,7 @@ using engine::Quaternion;
 void Door::Awake() {
     Owner().SetLayer(engine::Layer::DynamicObjects);
     _currentState = IsInState(0) ? 0 : 1;
-    // A drawer slides along things: whatever it meets on its way is in its way.
+    // A drawer slides, so anything along its path blocks it.
     if (Distance(closeRotation, openRotation) < 1) _checkPenetration = false;
     if (_autoAddLockDoors)
         for (AbstractShelf* shelf : Owner().AllBelow<AbstractShelf>()) shelf->AddLockDoor(this);

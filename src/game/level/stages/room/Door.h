@@ -19,8 +19,8 @@ class Collider;
 
 namespace game {
 
-/// A door, a lid or a drawer that a click opens and closes. While it is closed, the places behind it can't be reached.
-/// Something in its way sends it back. The level's record knows how it stands.
+/// A door, lid or drawer that a click opens and closes. While it is closed, the places behind it are locked. An item in
+/// its way sends it back. Its state is saved in the level's record.
 class Door final : public engine::Component, public IClickable, public ISaveable, public ILevelObjectID {
 public:
     bool Transparent = false;  ///< the player sees what is behind it
@@ -93,7 +93,7 @@ private:
     std::vector<engine::Ease> easings;
     std::vector<engine::Ref<Door>> lockDoors;
     bool _autoAddLockDoors = true;  ///< it locks all places that it carries
-    bool _checkPenetration = true;  ///< what it only brushes doesn't stop it
+    bool _checkPenetration = true;  ///< a mere touch doesn't block it
 
     std::string _id;
     int _currentState = 0;

@@ -58,7 +58,7 @@ engine::Bounds Furniture::CalculateCurrentBounds() const {
 void Furniture::OccupyShelfs() {
     const bool occupies = _occupyShelf || _occupyWallShelf || _occupyOverlapBounds;
     if (!occupies || Renderers().empty() || ShouldNotOccupy()) return;
-    // What hangs open is not where it stands.
+    // Open doors would enlarge the bounds.
     std::vector<Door*> doors = Owner().AllBelow<Door>();
     std::erase_if(doors, [](const Door* door) { return !door->IsOpen(); });
     for (Door* door : doors) door->Close();

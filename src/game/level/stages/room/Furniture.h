@@ -29,7 +29,7 @@ protected:
 
 private:
     std::vector<engine::Renderer*> Renderers() const;
-    /// A part of a larger piece leaves it to that one.
+    /// Whether it is part of a larger piece, which occupies the cells instead.
     bool ShouldNotOccupy() const;
 
     float _searchRadius = 0.25f;  ///< how far from its sides the floor and the walls may be

@@ -15,7 +15,7 @@ using engine::Vector3;
 
 void Room::Awake() {
     if (auto* box = Get<engine::BoxCollider>()) {
-        // It only marks the room; nothing is to bump into it.
+        // The collider only marks the room's volume; nothing collides with it.
         box->SetEnabled(true);
         _bounds = box->Bounds();
         box->SetEnabled(false);

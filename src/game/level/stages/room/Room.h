@@ -33,7 +33,7 @@ public:
     /// Whether the object would be active if its room were shown.
     static bool IsActiveInRoom(const engine::SceneObject& object);
 
-    // Where the camera stood when the room was last left; zeros while it never was.
+    // The camera's position when the room was last left; zero if it never was.
     engine::Vector3 LastCameraPosition;
     float LastCameraOrthoSize = 0;
     engine::Vector2 TotalOffset;
