@@ -41,7 +41,7 @@ public:
 
     static void Frame() {
         Engine::Step(0.016f);
-        benchmark::DoNotOptimize(CanvasPictures(nullptr));
+        benchmark::DoNotOptimize(CanvasGeometries(nullptr));
     }
 
     RectTransform* List = nullptr;

@@ -23,7 +23,7 @@ void main() {
     const int looks = 10;
     const float radius = 0.9;
     vec3 centre = PositionAt(place);
-    vec2 texel = vec2(2.0, 2.0) * picture.xy;
+    vec2 texel = vec2(2.0, 2.0) * viewport.xy;
     vec3 normal = normalize(cross(SlopeAt(centre, vec2(0.0, texel.y)), SlopeAt(centre, vec2(texel.x, 0.0))));
     vec2 reach = radius / halfView.xy * 0.5;
     if (eye.w < 0.5) reach /= centre.z;

@@ -108,7 +108,7 @@ vec3 Light(SurfacePoint point) {
     vec3 base = point.color.rgb * point.color.rgb;
 
     float occlusion = point.occlusion;
-    if (picture.w > 0.5) occlusion *= texture(occlusionMap, gl_FragCoord.xy * picture.xy).r;
+    if (viewport.w > 0.5) occlusion *= texture(occlusionMap, gl_FragCoord.xy * viewport.xy).r;
     vec3 ambient = mix(groundLight.rgb, skyLight.rgb, normal.y * 0.5 + 0.5) * occlusion;
 
     float facing = max(dot(normal, sunDirection.xyz), 0.0);

@@ -3,7 +3,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
 #include "engine/physics/ColliderIndex.h"
-#include "engine/physics/Meetings.h"
+#include "engine/physics/TriggerContacts.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"
 
@@ -18,7 +18,7 @@ Collider::~Collider() = default;
 
 void Collider::OnPresenceChanged() {
     ColliderIndex::Changed(*this);
-    if (HasEnded()) EndMeetingsOf(*this);
+    if (HasEnded()) EndContactsOf(*this);
 }
 void Collider::Changed() { ColliderIndex::Changed(*this); }
 

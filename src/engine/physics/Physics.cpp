@@ -4,8 +4,8 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
-#include "engine/physics/Meetings.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/physics/TriggerContacts.h"
 #include "engine/scene/Scene.h"
 
 #include <algorithm>
@@ -100,7 +100,7 @@ float Physics::Penetration(const Collider& a, const Collider& b) {
 void Physics::Step() {
     NavAgent::StepAll(Time::Delta());
     RigidBody::StepAll(Time::Delta());
-    RenewMeetings();
+    UpdateTriggerContacts();
 }
 
 }  // namespace engine

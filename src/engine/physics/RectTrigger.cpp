@@ -1,7 +1,7 @@
 #include "engine/physics/RectTrigger.h"
 
 #include "engine/data/Types.h"
-#include "engine/physics/Meetings.h"
+#include "engine/physics/TriggerContacts.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/WorkingList.h"
 
@@ -16,7 +16,7 @@ Rect RectTrigger::WorldRect() const {
 
 void RectTrigger::OnPresenceChanged() {
     WorkingList<RectTrigger>::Note(*this);
-    if (HasEnded()) EndMeetingsOf(*this);
+    if (HasEnded()) EndContactsOf(*this);
 }
 
 REGISTER_TYPE(RectTrigger)

@@ -5,10 +5,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Drawing.h"
+#include "engine/render/FrameCache.h"
 #include "engine/render/GpuMesh.h"
 #include "engine/render/GpuProgram.h"
 #include "engine/render/Light.h"
-#include "engine/render/PictureMemory.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
@@ -47,37 +47,37 @@ const T* FirstWorking() {
 Vector4 ToVector4(const Vector3& v, float w) { return {v.x, v.y, v.z, w}; }
 
 /// The render targets of one camera, and the caches of what they show.
-struct CameraPictures {
-    std::optional<GpuTarget> Colors, HurriedColors;  ///< unless the camera draws right into its target
-    bool WasHurried = false;
+struct CameraTargets {
+    std::optional<GpuTarget> Colors, ReducedColors;  ///< unless the camera draws right into its target
+    bool WasReduced = false;
     std::optional<GpuDepthMap> ShadowMap, DepthMap;
     std::optional<GpuTarget> Occlusion, SmoothOcclusion;
-    PictureMemory Shadows, View;
+    FrameCache Shadows, View;
 };
 
 /// The GPU resources of one camera beyond meshes, textures and programs. They are kept between frames.
-class CardDrawing {
+class CameraRenderer {
 public:
-    CardDrawing();
+    CameraRenderer();
     bool Exists() const { return static_cast<bool>(_view); }
 
     /// With `stays`, the rendered frame is cached, and the next one redraws only the dirty rectangles.
     void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays);
     /// Draws canvas geometry on top, in units from the lower left corner.
-    void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures);
+    void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasGeometry* const> pictures);
     void DrawFlat(const DrawItem& item);
 
 private:
     void SetView(const ViewValues& values);
     /// Returns the screen region in which shadows have changed.
-    PictureParts DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
+    DirtyRegion DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
     /// The region of the cached frame that is out of date, through shadows or changed objects.
-    PictureParts ChangedParts(const Camera& camera, const DrawList& seen, PictureParts shadows);
+    DirtyRegion ChangedParts(const Camera& camera, const DrawList& seen, DirtyRegion shadows);
     /// Whether this frame is drawn at reduced quality. Full quality returns as soon as nothing moves.
-    bool IsHurried(const PictureParts& changed);
-    const GpuTarget& ColorsOf(Vector2 size, bool isHurried, PictureParts& changed);
+    bool IsQualityReduced(const DirtyRegion& changed);
+    const GpuTarget& ColorsOf(Vector2 size, bool isReduced, DirtyRegion& changed);
     void BindMaps();
-    void DrawOcclusion(const DrawList& seen, Vector2 size, const PictureParts& parts);
+    void DrawOcclusion(const DrawList& seen, Vector2 size, const DirtyRegion& parts);
     void DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader = nullptr);
     void DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader);
     void FillPicture(const char* step, const GpuTarget& target, unsigned source);
@@ -85,19 +85,19 @@ private:
     ViewValues _values;
     GpuObject _view, _instances, _empty;
     std::shared_ptr<const Shader> _depthShader;
-    CameraPictures _staying, _passing;
-    CameraPictures* _pictures = nullptr;  ///< one of them
-    int _restingFor = 0, _stillFor = 0;   ///< frames since the view last moved, and since anything did
+    CameraTargets _staying, _passing;
+    CameraTargets* _pictures = nullptr;  ///< one of them
+    int _restingFor = 0, _stillFor = 0;  ///< frames since the view last moved, and since anything did
 };
 
-CardDrawing& Card() {
+CameraRenderer& Card() {
     // Never freed: the driver releases it when the process ends.
-    static auto& card = *new std::unique_ptr<CardDrawing>;
-    if (!card || !card->Exists()) card = std::make_unique<CardDrawing>();
-    return *card;
+    static auto& renderer = *new std::unique_ptr<CameraRenderer>;
+    if (!renderer || !renderer->Exists()) renderer = std::make_unique<CameraRenderer>();
+    return *renderer;
 }
 
-CardDrawing::CardDrawing()
+CameraRenderer::CameraRenderer()
     : _view(GpuObject::Type::Buffer), _instances(GpuObject::Type::Buffer), _empty(GpuObject::Type::VertexArray) {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, _view.Name());
     glFrontFace(GL_CW);
@@ -109,7 +109,7 @@ CardDrawing::CardDrawing()
     glVertexAttrib4f(10, 0, 0, 1, 0);
 }
 
-void CardDrawing::SetView(const ViewValues& values) {
+void CameraRenderer::SetView(const ViewValues& values) {
     glBindBuffer(GL_UNIFORM_BUFFER, _view.Name());
     glBufferData(GL_UNIFORM_BUFFER, sizeof(values), &values, GL_DYNAMIC_DRAW);
 }
@@ -129,7 +129,7 @@ void SetFaces(Faces faces, bool isMirrored) {
     glCullFace((faces == Faces::Front) != isMirrored ? GL_BACK : GL_FRONT);
 }
 
-void CardDrawing::DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader) {
+void CameraRenderer::DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader) {
     // All instance transforms in one upload; each draw call starts at its own offset.
     std::vector<Vector4> rows;
     rows.reserve(items.size() * 3);
@@ -149,7 +149,7 @@ void CardDrawing::DrawMeshes(std::span<const DrawItem> items, const Shader* only
     }
 }
 
-void CardDrawing::DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader) {
+void CameraRenderer::DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader) {
     const DrawItem& first = items.front();
     const GpuMesh& mesh = GpuMesh::Of(*first.Mesh);
     const Shader& shader = onlyShader ? *onlyShader : first.Material->UsedShader();
@@ -180,11 +180,11 @@ void CardDrawing::DrawAlike(std::span<const DrawItem> items, std::size_t firstIn
     mesh.Draw(first.Submesh, count);
 }
 
-void CardDrawing::DrawFlat(const DrawItem& item) {
-    const CanvasPicture& picture = *item.Picture;
+void CameraRenderer::DrawFlat(const DrawItem& item) {
+    const CanvasGeometry& picture = *item.Bitmap;
     if (picture.Indices.empty()) return;
-    if (!picture.OnCard) picture.OnCard = std::make_shared<GpuTriangles>();
-    picture.OnCard->Upload(picture);
+    if (!picture.RendererForContext) picture.RendererForContext = std::make_shared<GpuTriangles>();
+    picture.RendererForContext->Upload(picture);
     static const std::string plain = "Canvas";
     for (const CanvasBatch& batch : picture.Batches) {
         DrawItem values;
@@ -197,11 +197,11 @@ void CardDrawing::DrawFlat(const DrawItem& item) {
         program.SetValues(values, batch.Texture.Get());
         SetFaces(shader->Faces(), false);
         SetBlending(shader->Blending());
-        picture.OnCard->Draw(batch);
+        picture.RendererForContext->Draw(batch);
     }
 }
 
-void CardDrawing::FillPicture(const char* step, const GpuTarget& target, unsigned source) {
+void CameraRenderer::FillPicture(const char* step, const GpuTarget& target, unsigned source) {
     target.Bind();
     glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
     glBindTexture(GL_TEXTURE_2D, source);
@@ -255,7 +255,7 @@ void Clear(const Camera& camera) {
         glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearMode == ClearMode::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
 }
 
-void CardDrawing::BindMaps() {
+void CameraRenderer::BindMaps() {
     if (_pictures->ShadowMap) {
         glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
         glBindTexture(GL_TEXTURE_2D, _pictures->ShadowMap->Texture());
@@ -267,7 +267,7 @@ void CardDrawing::BindMaps() {
 }
 
 /// Sets the scissor rectangle.
-void Confine(const PictureArea& area, int width, int height) {
+void Confine(const DirtyRect& area, int width, int height) {
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
     const Vector2 min = (area.Min + Vector2::One) / 2 * size, max = (area.Max + Vector2::One) / 2 * size;
     const int left = FloorToInt(min.x), bottom = FloorToInt(min.y);
@@ -276,7 +276,7 @@ void Confine(const PictureArea& area, int width, int height) {
 }
 
 /// The items that overlap the rectangle, in the same order.
-std::vector<DrawItem> Within(const PictureArea& area, const Matrix4x4& toView, std::span<const DrawItem> items) {
+std::vector<DrawItem> Within(const DirtyRect& area, const Matrix4x4& toView, std::span<const DrawItem> items) {
     if (area.IsWhole()) return {items.begin(), items.end()};
     std::vector<DrawItem> within;
     std::ranges::copy_if(items, std::back_inserter(within),
@@ -284,7 +284,7 @@ std::vector<DrawItem> Within(const PictureArea& area, const Matrix4x4& toView, s
     return within;
 }
 
-PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
+DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
     _values.sunDirection.w = 0;
     if (!sun.CastsShadows || Quality().Shadows == ShadowKind::None) return {};
     Quaternion rotation = sun.GetTransform().Rotation();
@@ -323,17 +323,17 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
     _values.sunDirection.w = sun.ShadowStrength;
     _values.shadowTexel = {1 / static_cast<float>(resolution), texel, 0, 0};
 
-    Looks looks;
-    looks.Add(toMap);
-    auto changes = _pictures->Shadows.Renew(looks.Sum(), PictureMemory::ThingsOf(casters.Opaque(), false));
-    PictureParts inMap, inView;
+    RenderStateHash hash;
+    hash.Add(toMap);
+    auto changes = _pictures->Shadows.Renew(hash.Sum(), FrameCache::ThingsOf(casters.Opaque(), false));
+    DirtyRegion inMap, inView;
     Bounds all;
     for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
         for (const DrawItem& item : *items)
             if (item.Mesh) all.Join(item.Bounds);
     const Vector3 light = sun.GetTransform().Forward();
     for (const Bounds& box : changes.value_or(std::vector<Bounds>())) {
-        PictureArea onMap, shadow;
+        DirtyRect onMap, shadow;
         onMap.Add(box.Transformed(toMap));
         inMap.Add(onMap.Grown(Vector2::One * (4 / static_cast<float>(resolution))));
         const Bounds soft{box.Center, box.Size + Vector3::One * (12 * texel)};
@@ -342,7 +342,7 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
         shadow.Add(end.Transformed(seen.From().ToView));
         inView.Add(shadow.Grown({}));
     }
-    if (!changes) inMap = inView = PictureArea::Whole();
+    if (!changes) inMap = inView = DirtyRect::Whole();
     if (inMap.IsEmpty()) return inView;
 
     _values.toScreen = toMap;
@@ -352,7 +352,7 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
     // Slope-scaled depth bias against shadow acne.
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 4);
-    for (const PictureArea& part : inMap) {
+    for (const DirtyRect& part : inMap) {
         Confine(part, resolution, resolution);
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawMeshes(Within(part, toMap, casters.Opaque()), _depthShader.get());
@@ -362,7 +362,7 @@ PictureParts CardDrawing::DrawShadows(const DrawList& seen, const Camera& camera
     return inView;
 }
 
-void CardDrawing::DrawOcclusion(const DrawList& seen, Vector2 size, const PictureParts& parts) {
+void CameraRenderer::DrawOcclusion(const DrawList& seen, Vector2 size, const DirtyRegion& parts) {
     int width = std::max(ToInt(size.x / 2), 1), height = std::max(ToInt(size.y / 2), 1);
     auto& depths = _pictures->DepthMap;
     if (!depths || depths->Width() != width || depths->Height() != height) {
@@ -372,22 +372,22 @@ void CardDrawing::DrawOcclusion(const DrawList& seen, Vector2 size, const Pictur
     }
     depths->Bind();
     glDepthMask(true);
-    for (const PictureArea& part : parts) {
+    for (const DirtyRect& part : parts) {
         Confine(part, width, height);
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawMeshes(Within(part, _values.toScreen, seen.Opaque()), _depthShader.get());
     }
-    for (const PictureArea& part : parts) {
+    for (const DirtyRect& part : parts) {
         Confine(part, width, height);
         FillPicture("Occlusion", *_pictures->Occlusion, depths->Texture());
     }
-    for (const PictureArea& part : parts) {
+    for (const DirtyRect& part : parts) {
         Confine(part, width, height);
         FillPicture("OcclusionBlur", *_pictures->SmoothOcclusion, _pictures->Occlusion->ColorTexture());
     }
 }
 
-void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays) {
+void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays) {
     _pictures = stays ? &_staying : &_passing;
     _depthShader = Shader::Find("engine/Depth");
     glEnable(GL_DEPTH_TEST);
@@ -412,7 +412,7 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     const bool seesOnlyUi = camera.CullingMask == 1u << Layer::UI;
     _values.fogColor.w = Quality().Fog && !seesOnlyUi ? 1 : 0;
     _values.fogRange = {around.FogStart, 1 / std::max(around.FogEnd - around.FogStart, 0.001f), 0, 0};
-    PictureParts changed;
+    DirtyRegion changed;
     if (const Light* sun = FirstWorking<Light>()) {
         _values.sunDirection = ToVector4(-sun->GetTransform().Forward(), 0);
         _values.sunColor = Linear(sun->Color, sun->Intensity);
@@ -423,25 +423,25 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
         Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty();
     _values.picture = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
 
-    changed = stays ? ChangedParts(camera, seen, changed) : PictureArea::Whole();
-    const bool isHurried = stays && IsHurried(changed);
-    const GpuTarget& colors = stays ? ColorsOf(size, isHurried, changed) : target;
+    changed = stays ? ChangedParts(camera, seen, changed) : DirtyRect::Whole();
+    const bool isReduced = stays && IsQualityReduced(changed);
+    const GpuTarget& colors = stays ? ColorsOf(size, isReduced, changed) : target;
     const ShadowKind shadows = Quality().Shadows;
-    if (isHurried) Quality().Shadows = std::min(shadows, ShadowKind::Hard);
+    if (isReduced) Quality().Shadows = std::min(shadows, ShadowKind::Hard);
     _values.picture.z = Time::Now();
     SetView(_values);
     if (!changed.IsEmpty()) {
         if (hasOcclusion) DrawOcclusion(seen, size, changed);
         colors.Bind();
         BindMaps();
-        for (const PictureArea& part : changed) {
+        for (const DirtyRect& part : changed) {
             Confine(part, colors.Width(), colors.Height());
             Clear(camera);
             DrawMeshes(Within(part, _values.toScreen, seen.Opaque()));
             glDepthMask(false);
             DrawMeshes(Within(part, _values.toScreen, seen.Transparent()));
         }
-        for (const PictureArea& part : changed) {
+        for (const DirtyRect& part : changed) {
             if (!stays) break;
             Confine(part, colors.Width(), colors.Height());
             colors.Resolve();
@@ -452,46 +452,47 @@ void CardDrawing::Draw(const Camera& camera, const GpuTarget& target, const Draw
     Quality().Shadows = shadows;
 }
 
-bool CardDrawing::IsHurried(const PictureParts& changed) {
-    using enum Drawing::Renewed;
-    Drawing::Cost().Renewed = changed.IsWhole() ? Everything : changed.IsEmpty() ? Nothing : Part;
+bool CameraRenderer::IsQualityReduced(const DirtyRegion& changed) {
+    using enum Drawing::Redrawn;
+    Drawing::Cost().Redrawn = changed.IsWhole() ? Everything : changed.IsEmpty() ? Nothing : Part;
     _restingFor = changed.IsWhole() ? 0 : _restingFor + 1;
     _stillFor = changed.IsEmpty() ? _stillFor + 1 : 0;
     // Waits a few frames, since a finger that stops often moves again.
-    return (_restingFor < 3 && Drawing::IsHurried(Everything)) || (_stillFor < 30 && Drawing::IsHurried(Part));
+    return (_restingFor < 3 && Drawing::IsQualityReduced(Everything)) ||
+           (_stillFor < 30 && Drawing::IsQualityReduced(Part));
 }
 
-const GpuTarget& CardDrawing::ColorsOf(Vector2 size, bool isHurried, PictureParts& changed) {
-    const int width = ToInt(size.x), height = ToInt(size.y), samples = isHurried ? 0 : Quality().AntiAliasing;
-    auto& colors = isHurried ? _pictures->HurriedColors : _pictures->Colors;
+const GpuTarget& CameraRenderer::ColorsOf(Vector2 size, bool isReduced, DirtyRegion& changed) {
+    const int width = ToInt(size.x), height = ToInt(size.y), samples = isReduced ? 0 : Quality().AntiAliasing;
+    auto& colors = isReduced ? _pictures->ReducedColors : _pictures->Colors;
     const bool fits = colors && colors->Width() == width && colors->Height() == height && colors->Samples() == samples;
     if (!fits) colors.emplace(width, height, 24, samples);
-    if (!fits || _pictures->WasHurried != isHurried) changed = PictureArea::Whole();
-    _pictures->WasHurried = isHurried;
+    if (!fits || _pictures->WasReduced != isReduced) changed = DirtyRect::Whole();
+    _pictures->WasReduced = isReduced;
     return *colors;
 }
 
-PictureParts CardDrawing::ChangedParts(const Camera& camera, const DrawList& seen, PictureParts shadows) {
-    Looks looks;
-    looks.Add(&_values, sizeof(_values));
-    looks.Add(&camera.Background, sizeof(Color));
-    looks.Add(static_cast<std::uint32_t>(Quality().Shadows));
-    auto things = PictureMemory::ThingsOf(seen.Opaque(), true);
-    std::ranges::move(PictureMemory::ThingsOf(seen.Transparent(), true), std::back_inserter(things));
-    auto changes = _pictures->View.Renew(looks.Sum(), std::move(things));
-    if (!changes || !camera.IsOrthographic) return PictureArea::Whole();
+DirtyRegion CameraRenderer::ChangedParts(const Camera& camera, const DrawList& seen, DirtyRegion shadows) {
+    RenderStateHash hash;
+    hash.Add(&_values, sizeof(_values));
+    hash.Add(&camera.Background, sizeof(Color));
+    hash.Add(static_cast<std::uint32_t>(Quality().Shadows));
+    auto things = FrameCache::ThingsOf(seen.Opaque(), true);
+    std::ranges::move(FrameCache::ThingsOf(seen.Transparent(), true), std::back_inserter(things));
+    auto changes = _pictures->View.Renew(hash.Sum(), std::move(things));
+    if (!changes || !camera.IsOrthographic) return DirtyRect::Whole();
 
     // The radius of the ambient occlusion in world units, and of its blur in pixels.
     constexpr float reach = 0.95f, blur = 12;
     for (const Bounds& box : *changes) {
-        PictureArea area;
+        DirtyRect area;
         area.Add(Bounds{box.Center, box.Size + Vector3::One * (2 * reach)}.Transformed(_values.toScreen));
         shadows.Add(area.Grown(2 * blur * Vector2{_values.picture.x, _values.picture.y}));
     }
     return shadows;
 }
 
-void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasPicture* const> pictures) {
+void CameraRenderer::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasGeometry* const> pictures) {
     constexpr float endless = 1e6f;
     _values = {};
     _values.toScreen = Matrix4x4::Orthographic(0, size.x, 0, size.y, -endless, endless);
@@ -499,9 +500,9 @@ void CardDrawing::DrawFlat(const GpuTarget& target, Vector2 size, std::span<cons
     SetView(_values);
     target.Bind();
     glDisable(GL_DEPTH_TEST);
-    for (const CanvasPicture* picture : pictures) {
+    for (const CanvasGeometry* picture : pictures) {
         DrawItem item;
-        item.Picture = picture;
+        item.Bitmap = picture;
         DrawFlat(item);
     }
 }
@@ -518,9 +519,9 @@ static bool Stays(const Camera& camera, const DrawList& seen) {
 
 void DrawCamera(Camera& camera, bool isFrame) {
     camera.BeforeRender(camera);
-    auto canvases = CanvasPictures(&camera);
+    auto canvases = CanvasGeometries(&camera);
     std::erase_if(canvases,
-                  [&](const CanvasPicture* canvas) { return !(camera.CullingMask & Layer::Mask(canvas->Layer)); });
+                  [&](const CanvasGeometry* canvas) { return !(camera.CullingMask & Layer::Mask(canvas->Layer)); });
     const Transform& place = camera.GetTransform();
     DrawList seen({.ToView = camera.Projection() * camera.WorldToCamera(),
                    .Eye = place.Position(),
@@ -539,7 +540,7 @@ void DrawCamera(Camera& camera, bool isFrame) {
     if (camera.Target || !isFrame) target.Resolve();
 }
 
-void DrawOverlays(std::span<const CanvasPicture* const> canvases) {
+void DrawOverlays(std::span<const CanvasGeometry* const> canvases) {
     if (!Window::HasGraphics()) return;
     Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     Card().DrawFlat(GpuTexture::TargetOf(Drawing::ScreenTexture()), size, canvases);
@@ -547,21 +548,21 @@ void DrawOverlays(std::span<const CanvasPicture* const> canvases) {
 
 void FillTexture(RenderTexture& texture, Material& material) {
     if (!Window::HasGraphics()) return;
-    CanvasPicture picture;
+    CanvasGeometry picture;
     for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
         picture.Vertices.push_back({{corner.x, corner.y, 0}, {}, corner});
     picture.Indices = {0, 1, 2, 0, 2, 3};
     picture.Batches = {{&material, nullptr, 0, 6}};
-    const CanvasPicture* pictures[] = {&picture};
+    const CanvasGeometry* pictures[] = {&picture};
     const GpuTarget& target = GpuTexture::TargetOf(texture);
     Card().DrawFlat(target, Vector2::One, pictures);
     target.Resolve();
 }
 
-void DrawNow(const CanvasPicture& picture) {
+void DrawNow(const CanvasGeometry& picture) {
     if (!Window::HasGraphics()) return;
     DrawItem item;
-    item.Picture = &picture;
+    item.Bitmap = &picture;
     glDisable(GL_DEPTH_TEST);
     Card().DrawFlat(item);
 }

@@ -13,12 +13,12 @@ class RenderTexture;
 /// renderers as visible.
 void DrawCamera(Camera& camera, bool isFrame);
 /// Draws overlay canvases on top of everything, at one unit per pixel.
-void DrawOverlays(std::span<const CanvasPicture* const> canvases);
+void DrawOverlays(std::span<const CanvasGeometry* const> canvases);
 
 /// Runs the material's shader for every pixel of the texture.
 void FillTexture(RenderTexture& texture, Material& material);
 
 /// Immediate-mode triangles on top of a camera's output, for its AfterRender event.
-void DrawNow(const CanvasPicture& picture);
+void DrawNow(const CanvasGeometry& picture);
 
 }  // namespace engine

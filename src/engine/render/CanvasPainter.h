@@ -31,7 +31,7 @@ struct CanvasBatch {
 };
 
 /// The batches of one canvas, in painting order, with masks and group alphas applied.
-struct CanvasPicture {
+struct CanvasGeometry {
     std::vector<CanvasVertex> Vertices;
     std::vector<std::uint32_t> Indices;
     std::vector<CanvasBatch> Batches;
@@ -46,6 +46,6 @@ struct CanvasPicture {
 
 /// The geometry of a camera's canvases in painting order, or of the overlays for no camera. This call updates it, and
 /// it stays valid until the end of the frame. Implemented by the UI code.
-std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera);
+std::vector<const CanvasGeometry*> CanvasGeometries(const Camera* camera);
 
 }  // namespace engine

@@ -32,7 +32,7 @@ private:
 };
 
 /// Sorts equal meshes and materials together, so that one instanced call draws them.
-auto Looks(const DrawItem& item) {
+auto BatchKey(const DrawItem& item) {
     return std::tuple(item.Material->RenderQueue(), item.Material->Id(), item.Mesh->Id(), item.Submesh, item.IsMirrored,
                       item.Properties ? item.Source->Id() : 0);
 }
@@ -55,9 +55,9 @@ const ShaderInput::Value* DrawItem::Find(ShaderProperty property) const {
 }
 
 engine::Bounds DrawItem::Box() const {
-    if (Picture && !Picture->Vertices.empty()) {
-        engine::Bounds box{Picture->Vertices.front().Position, {}};
-        for (const CanvasVertex& vertex : Picture->Vertices) box.Encapsulate(vertex.Position);
+    if (Bitmap && !Bitmap->Vertices.empty()) {
+        engine::Bounds box{Bitmap->Vertices.front().Position, {}};
+        for (const CanvasVertex& vertex : Bitmap->Vertices) box.Encapsulate(vertex.Position);
         return box;
     }
     if (Bones.empty()) return Bounds;
@@ -69,7 +69,7 @@ engine::Bounds DrawItem::Box() const {
     return box;
 }
 
-DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canvases) : _view(view) {
+DrawList::DrawList(const View& view, std::span<const CanvasGeometry* const> canvases) : _view(view) {
     Frustum frustum(view.ToView);
     for (Renderer* renderer : Renderer::All()) {
         if (!renderer->IsWorking() || !(view.Layers & Layer::Mask(renderer->Owner().Layer()))) continue;
@@ -81,9 +81,9 @@ DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canva
         renderer->Draw(*this);
     }
     _source = nullptr;
-    for (const CanvasPicture* canvas : canvases) {
+    for (const CanvasGeometry* canvas : canvases) {
         DrawItem item;
-        item.Picture = canvas;
+        item.Bitmap = canvas;
         item.SortingOrder = canvas->SortingOrder;
         item.Distance = canvas->Distance;
         _transparent.push_back(item);
@@ -93,7 +93,8 @@ DrawList::DrawList(const View& view, std::span<const CanvasPicture* const> canva
 }
 
 void DrawList::SortOpaque() {
-    std::sort(_opaque.begin(), _opaque.end(), [](const DrawItem& a, const DrawItem& b) { return Looks(a) < Looks(b); });
+    std::sort(_opaque.begin(), _opaque.end(),
+              [](const DrawItem& a, const DrawItem& b) { return BatchKey(a) < BatchKey(b); });
     // Batches are drawn front to back, for early depth rejection.
     std::vector<std::pair<float, std::span<const DrawItem>>> kinds;
     for (std::span<const DrawItem> left = _opaque; !left.empty(); left = left.subspan(kinds.back().second.size())) {
@@ -114,7 +115,7 @@ std::size_t DrawList::CountAlike(std::span<const DrawItem> items) {
     const DrawItem& first = items.front();
     if (!first.Mesh || !first.Bones.empty() || first.Properties) return 1;
     auto other = std::find_if(items.begin() + 1, items.end(), [&](const DrawItem& item) {
-        return !item.Mesh || !item.Bones.empty() || Looks(item) != Looks(first);
+        return !item.Mesh || !item.Bones.empty() || BatchKey(item) != BatchKey(first);
     });
     return static_cast<std::size_t>(other - items.begin());
 }
@@ -126,7 +127,7 @@ void DrawList::Add(DrawItem item) {
     item.SortingOrder = _source->SortingOrder;
     item.Distance = Dot(_bounds.Center - _view.Eye, _view.Rotation * Vector3::Forward);
     if (!_source->Properties.IsEmpty()) item.Properties = &_source->Properties;
-    bool isTransparent = item.Picture || item.Material->IsTransparent();
+    bool isTransparent = item.Bitmap || item.Material->IsTransparent();
     if (!isTransparent)
         _opaque.push_back(item);
     else if (!_view.IsForShadows)
@@ -152,11 +153,11 @@ void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, std:
     Add(item);
 }
 
-void DrawList::Add(CanvasPicture picture) {
+void DrawList::Add(CanvasGeometry picture) {
     if (_view.IsForShadows || picture.Indices.empty()) return;
     DrawItem item;
     item.Material = picture.Batches.front().Material.Get();
-    item.Picture = &_pictures.emplace_back(std::move(picture));
+    item.Bitmap = &_pictures.emplace_back(std::move(picture));
     Add(item);
 }
 

@@ -21,7 +21,7 @@ struct DrawItem {
     Matrix4x4 Place;
     std::span<const Matrix4x4> Bones;  ///< instead of the place
 
-    const CanvasPicture* Picture = nullptr;
+    const CanvasGeometry* Bitmap = nullptr;
     std::size_t FirstBatch = 0, BatchCount = 0;
 
     engine::Bounds Bounds;
@@ -55,7 +55,7 @@ public:
         }
     };
     /// All working renderers whose box meets the view, and some canvases.
-    DrawList(const View& view, std::span<const CanvasPicture* const> canvases);
+    DrawList(const View& view, std::span<const CanvasGeometry* const> canvases);
     DrawList(const DrawList&) = delete;
     DrawList& operator=(const DrawList&) = delete;
 
@@ -69,7 +69,7 @@ public:
     void Add(const Mesh& mesh, int submesh, const Material* material, const Matrix4x4& place);
     void Add(const Mesh& mesh, int submesh, const Material* material, std::vector<Matrix4x4> bones);
     /// Submits loose triangles.
-    void Add(CanvasPicture picture);
+    void Add(CanvasGeometry picture);
 
 private:
     void Add(DrawItem item);
@@ -79,7 +79,7 @@ private:
     const Renderer* _source = nullptr;  ///< the renderer that is submitting
     engine::Bounds _bounds;
     std::vector<DrawItem> _opaque, _transparent;
-    std::deque<CanvasPicture> _pictures;
+    std::deque<CanvasGeometry> _pictures;
     std::deque<std::vector<Matrix4x4>> _bones;
 };
 

@@ -22,16 +22,16 @@ StaticState<Drawing::FrameCost> cost;
 StaticState<bool> isOnDemand;
 
 /// Quality is reduced sooner for a moving view, since it is restored as soon as the view rests.
-struct Hurry {
-    Haste everything{1 / 30.0f}, part{1 / 20.0f};
+struct QualityByRedraw {
+    AdaptiveQuality everything{1 / 30.0f}, part{1 / 20.0f};
 };
-StaticState<Hurry> hurry;
+StaticState<QualityByRedraw> hurry;
 StaticState<std::chrono::steady_clock::time_point> pictureBegan;
 }  // namespace
 
 Drawing::FrameCost& Drawing::Cost() { return *cost; }
-bool Drawing::IsHurried(Renewed renewed) {
-    return (renewed == Renewed::Everything ? hurry->everything : hurry->part).IsNeeded();
+bool Drawing::IsQualityReduced(Redrawn redrawn) {
+    return (redrawn == Redrawn::Everything ? hurry->everything : hurry->part).IsNeeded();
 }
 
 const RenderTexture& Drawing::ScreenTexture() {
@@ -87,7 +87,7 @@ void Drawing::DrawFrame() {
         if (!camera) continue;  // destroyed by another camera's render event
         DrawCamera(*camera, true);
     }
-    DrawOverlays(CanvasPictures(nullptr));
+    DrawOverlays(CanvasGeometries(nullptr));
     if (Window::HasGraphics()) GpuTexture::TargetOf(ScreenTexture()).Resolve();
 }
 
@@ -96,8 +96,8 @@ void Drawing::ShowFrame() {
     GpuTexture::TargetOf(ScreenTexture()).ShowInWindow(Screen::Width(), Screen::Height());
     Window::Finish();
     const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - *pictureBegan;
-    if (cost->Renewed == Renewed::Part) hurry->part.Took(taken.count());
-    if (cost->Renewed == Renewed::Everything) hurry->everything.Took(taken.count());
+    if (cost->Redrawn == Redrawn::Part) hurry->part.Took(taken.count());
+    if (cost->Redrawn == Redrawn::Everything) hurry->everything.Took(taken.count());
     Window::Show();
 }
 

@@ -20,17 +20,17 @@ void Prepare();
 const RenderTexture& ScreenTexture();
 
 /// How much of the view was redrawn: all of it when the camera has moved.
-enum class Renewed { Nothing, Part, Everything };
+enum class Redrawn { Nothing, Part, Everything };
 
 /// What the present frame has cost so far.
 struct FrameCost {
     int DrawCalls = 0;
     int MeshUploads = 0;
-    Drawing::Renewed Renewed = Renewed::Nothing;
+    Drawing::Redrawn Redrawn = Redrawn::Nothing;
 };
 FrameCost& Cost();
 
 /// Whether the device is too slow to redraw that much at full quality in every frame.
-bool IsHurried(Renewed renewed);
+bool IsQualityReduced(Redrawn redrawn);
 
 }  // namespace engine::Drawing

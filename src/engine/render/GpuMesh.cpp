@@ -108,7 +108,7 @@ void GpuMesh::Draw(int submesh, int instances) const {
                             Offset(range.first * (_hasWideIndices ? 4 : 2)), instances);
 }
 
-void GpuTriangles::Upload(const CanvasPicture& picture) {
+void GpuTriangles::Upload(const CanvasGeometry& picture) {
     if (_state && _version == picture.Version) return;
     if (!_state) {
         _state = GpuObject(GpuObject::Type::VertexArray);

@@ -32,7 +32,7 @@ private:
 /// The GPU copy of loose triangles: canvases, sprites, lines and particles.
 class GpuTriangles {
 public:
-    void Upload(const CanvasPicture& picture);
+    void Upload(const CanvasGeometry& picture);
     void Draw(const CanvasBatch& batch) const;
 
 private:

@@ -71,7 +71,7 @@ const GpuProgram& GpuProgram::Of(const Shader& shader, const DrawItem& item, con
 const GpuProgram& GpuProgram::Step(const std::string& name) {
     std::unique_ptr<GpuProgram>& program = programs[name];
     if (!program || !program->_program)
-        program.reset(new GpuProgram(name, "", EngineCode("View") + EngineCode("FullPicture") + EngineCode(name)));
+        program.reset(new GpuProgram(name, "", EngineCode("View") + EngineCode("FullScreen") + EngineCode(name)));
     return *program;
 }
 

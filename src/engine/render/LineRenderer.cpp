@@ -22,7 +22,7 @@ void LineRenderer::Draw(DrawList& list) const {
     for (std::size_t i = 1; i < Points.size(); ++i) length += Distance(Points[i], Points[i - 1]);
     if (length == 0) return;
 
-    CanvasPicture picture;
+    CanvasGeometry picture;
     for (std::size_t i = 0; i < Points.size(); ++i) {
         if (i > 0) passed += Distance(Points[i], Points[i - 1]);
         float t = passed / length;

@@ -165,7 +165,7 @@ engine::Bounds ParticleSystem::LocalBounds() const { return {}; }
 
 void ParticleSystem::Draw(DrawList& list) const {
     if (_particles.empty()) return;
-    CanvasPicture picture;
+    CanvasGeometry picture;
     Vector3 right = list.From().Rotation * Vector3::Right, up = list.From().Rotation * Vector3::Up;
     for (const Particle& particle : _particles) {
         float life = particle.age / particle.lifetime;

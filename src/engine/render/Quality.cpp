@@ -10,7 +10,7 @@ StaticState<RenderQuality> quality;
 
 RenderQuality& Quality() { return *quality; }
 
-void Haste::Took(float seconds) {
+void AdaptiveQuality::Took(float seconds) {
     // Hysteresis: a full-quality frame takes up to 2.6 times as long as a reduced one, so the thresholds lie farther
     // apart than that.
     const float quick = _tooLong / 3;

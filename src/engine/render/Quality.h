@@ -23,9 +23,9 @@ struct RenderQuality {
 RenderQuality& Quality();
 
 /// Detects a device that is too slow for full quality, and must draw moving frames without anti-aliasing.
-class Haste {
+class AdaptiveQuality {
 public:
-    explicit Haste(float tooLong) : _tooLong(tooLong) {}
+    explicit AdaptiveQuality(float tooLong) : _tooLong(tooLong) {}
 
     /// How long a picture took.
     void Took(float seconds);

@@ -3,9 +3,9 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
-#include "engine/render/DrawnPicture.h"
-#include "engine/render/PictureFile.h"
+#include "engine/render/Bitmap.h"
 #include "engine/render/Sprite.h"
+#include "engine/render/VectorImage.h"
 
 #include <algorithm>
 #include <map>
@@ -49,8 +49,8 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
 }
 
 /// Rasterizes a sprite. Small sprites share an atlas, so that a screen full of them is one draw call.
-Sprite& DrawSprite(const DrawnPicture& description, const std::string& file) {
-    const Picture picture = DrawPicture(description, file);
+Sprite& DrawSprite(const VectorImage& description, const std::string& file) {
+    const Bitmap picture = Rasterize(description, file);
     const auto [texture, area] = FindPlace(file, picture.Width, picture.Height);
     // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
     const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
@@ -73,7 +73,7 @@ Object* LoadSprite(const ContentFile& file) {
         Destroy(&texture);
         throw FormatError(file.Path + " is no picture.");
     }
-    DrawnPicture description;
+    VectorImage description;
     LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
     return &DrawSprite(description, file.Path);
 }

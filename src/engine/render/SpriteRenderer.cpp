@@ -19,7 +19,7 @@ void SpriteRenderer::Draw(DrawList& list) const {
     if (!Sprite) return;
     engine::Bounds box = LocalBounds();
     Rect uv = Sprite->UV();
-    CanvasPicture picture;
+    CanvasGeometry picture;
     for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
         Vector3 place = box.Min() + box.Size * Vector3{corner.x, corner.y, 0};
         picture.Vertices.push_back({GetTransform().PointToWorld(place), Color, uv.Min() + uv.Size() * corner});

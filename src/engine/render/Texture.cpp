@@ -6,10 +6,10 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
+#include "engine/render/Bitmap.h"
 #include "engine/render/Drawing.h"
-#include "engine/render/DrawnPicture.h"
 #include "engine/render/Gpu.h"
-#include "engine/render/PictureFile.h"
+#include "engine/render/VectorImage.h"
 #include "engine/render/Window.h"
 
 #include <algorithm>
@@ -27,13 +27,13 @@ struct Shared {
 StaticState<Shared> shared;
 
 Object* LoadTexture(const ContentFile& file) {
-    std::optional<Picture> picture;
+    std::optional<Bitmap> picture;
     if (file.Path.ends_with(".json")) {
-        DrawnPicture description;
+        VectorImage description;
         LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-        picture = DrawPicture(description, file.Path);
+        picture = Rasterize(description, file.Path);
     } else {
-        picture = ReadPicture(file.Bytes);
+        picture = DecodeImage(file.Bytes);
     }
     if (!picture) throw FormatError(file.Path + " is no picture.");
     Texture& texture = Texture::New(picture->Width, picture->Height);
@@ -67,7 +67,7 @@ Texture& Texture::Plain(Color32 color) {
 }
 
 bool Texture::LoadImage(std::span<const std::uint8_t> bytes) {
-    auto picture = ReadPicture(bytes);
+    auto picture = DecodeImage(bytes);
     if (!picture) return false;
     _width = picture->Width;
     _height = picture->Height;

@@ -74,7 +74,7 @@ private:
     friend class RectTransform;
     friend class ComponentIndex;
     template <class>
-    friend class Meetings;
+    friend class TriggerContacts;
     template <class>
     friend struct TypeFacts;
 

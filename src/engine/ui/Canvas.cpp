@@ -170,8 +170,8 @@ std::vector<Canvas*> Canvas::InPaintingOrder() {
     return canvases;
 }
 
-std::vector<const CanvasPicture*> CanvasPictures(const Camera* camera) {
-    std::vector<const CanvasPicture*> pictures;
+std::vector<const CanvasGeometry*> CanvasGeometries(const Camera* camera) {
+    std::vector<const CanvasGeometry*> pictures;
     for (Canvas* canvas : Canvas::InPaintingOrder())
         if (canvas->WorldCamera() == camera && (camera || canvas->Mode() != CanvasMode::World))
             pictures.push_back(&canvas->Content().Picture(*canvas));

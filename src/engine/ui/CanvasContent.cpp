@@ -35,17 +35,17 @@ void ForCanvasesAbove(const RectTransform& rect, F&& f) {
 CanvasContent::Work& CanvasContent::WorkDone() { return painting->work; }
 
 void CanvasContent::MarkOrder(const RectTransform& changed) {
-    ForCanvasesAbove(changed, [](CanvasContent& content) { content._isOrderStale = content._isPictureStale = true; });
+    ForCanvasesAbove(changed, [](CanvasContent& content) { content._isOrderStale = content._isGeometryStale = true; });
 }
 
-void CanvasContent::MarkPicture(const RectTransform& changed) {
-    ForCanvasesAbove(changed, [](CanvasContent& content) { content._isPictureStale = true; });
+void CanvasContent::MarkGeometry(const RectTransform& changed) {
+    ForCanvasesAbove(changed, [](CanvasContent& content) { content._isGeometryStale = true; });
 }
 
-void CanvasContent::MarkPictureBelow(const RectTransform& changed) {
-    MarkPicture(changed);
+void CanvasContent::MarkGeometryBelow(const RectTransform& changed) {
+    MarkGeometry(changed);
     for (Canvas* canvas : Canvas::InPaintingOrder())
-        if (canvas->Rect().IsBelow(changed)) canvas->Content()._isPictureStale = true;
+        if (canvas->Rect().IsBelow(changed)) canvas->Content()._isGeometryStale = true;
 }
 
 // The order.
@@ -91,7 +91,7 @@ bool CanvasContent::LetsTouchThrough(const Item& item, Vector2 screenPoint, cons
 static void MarkMovedCanvases() {
     if (!painting->moves) return;
     for (const Ref<Transform>& moved : painting->moves->Take())
-        CanvasContent::MarkPicture(static_cast<const RectTransform&>(*moved));
+        CanvasContent::MarkGeometry(static_cast<const RectTransform&>(*moved));
 }
 
 void CanvasContent::Follow(Graphic& graphic) {
@@ -102,9 +102,9 @@ void CanvasContent::Unfollow(Graphic& graphic) {
     if (painting->moves) painting->moves->Unfollow(graphic.GetTransform());
 }
 
-const CanvasPicture& CanvasContent::Picture(Canvas& canvas) {
+const CanvasGeometry& CanvasContent::Picture(Canvas& canvas) {
     MarkMovedCanvases();
-    if (_isPictureStale) Renew(canvas);
+    if (_isGeometryStale) Renew(canvas);
     _picture.SortingOrder = canvas.SortingOrder();
     _picture.Layer = canvas.Owner().Layer();
     _picture.Distance = canvas.PlaneDistance();
@@ -112,7 +112,7 @@ const CanvasPicture& CanvasContent::Picture(Canvas& canvas) {
 }
 
 void CanvasContent::Renew(Canvas& canvas) {
-    _isPictureStale = false;  // first: filling a mesh may change what was painted before it
+    _isGeometryStale = false;  // first: filling a mesh may change what was painted before it
     ++painting->work.Pictures;
     ++_picture.Version;
     _picture.Vertices.clear();

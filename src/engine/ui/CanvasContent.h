@@ -17,9 +17,9 @@ public:
     /// Objects on the canvas have come, gone or changed places.
     static void MarkOrder(const RectTransform& changed);
     /// Something on the canvas looks different.
-    static void MarkPicture(const RectTransform& changed);
+    static void MarkGeometry(const RectTransform& changed);
     /// On all canvases that have something below it.
-    static void MarkPictureBelow(const RectTransform& changed);
+    static void MarkGeometryBelow(const RectTransform& changed);
 
     /// A group or mask counts for all that stands below it.
     struct Group {
@@ -37,7 +37,7 @@ public:
         int Clip;
     };
     const std::vector<Item>& Items(Canvas& canvas);
-    const CanvasPicture& Picture(Canvas& canvas);
+    const CanvasGeometry& Picture(Canvas& canvas);
 
     /// Whether no group or mask above the item keeps the touch from it.
     bool LetsTouchThrough(const Item& item, Vector2 screenPoint, const Camera* camera) const;
@@ -62,9 +62,9 @@ private:
     std::vector<Item> _items;
     std::vector<Group> _groups;
     std::vector<Clip> _clips;
-    CanvasPicture _picture;
+    CanvasGeometry _picture;
     bool _isOrderStale = true;
-    bool _isPictureStale = true;
+    bool _isGeometryStale = true;
 };
 
 }  // namespace engine

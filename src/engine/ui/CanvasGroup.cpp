@@ -47,7 +47,7 @@ void CanvasGroup::SetIgnoresParents(bool ignores) {
 void CanvasGroup::Changed() {
     auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
     if (!rect || !rect->Owner().IsActiveInHierarchy()) return;
-    CanvasContent::MarkPictureBelow(*rect);
+    CanvasContent::MarkGeometryBelow(*rect);
     rect->TellCanvasGroupChanged();
 }
 

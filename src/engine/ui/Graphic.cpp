@@ -23,12 +23,12 @@ engine::Canvas* Graphic::Canvas() const { return engine::Canvas::Of(Owner()); }
 
 void Graphic::MarkVerticesDirty() {
     _isMeshStale = true;
-    if (IsWorking()) CanvasContent::MarkPicture(Rect());
+    if (IsWorking()) CanvasContent::MarkGeometry(Rect());
 }
 
 void Graphic::MarkMaterialDirty() {
     _isMaterialStale = true;
-    if (IsWorking()) CanvasContent::MarkPicture(Rect());
+    if (IsWorking()) CanvasContent::MarkGeometry(Rect());
 }
 
 Texture* Graphic::MainTexture() const { return _material ? _material->MainTexture() : nullptr; }

@@ -34,7 +34,7 @@ Texture* Image::MainTexture() const {
     return _sprite ? _sprite->Texture() : nullptr;
 }
 
-LayoutWish Image::Wish(LayoutAxis axis) const {
+LayoutSizes Image::Sizes(LayoutAxis axis) const {
     if (!_sprite) return {};
     const int i = static_cast<int>(axis);
     const Vector4 border = _sprite->Border();

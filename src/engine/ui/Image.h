@@ -25,7 +25,7 @@ public:
     void SetFillAmount(float amount);
 
     Texture* MainTexture() const override;
-    LayoutWish Wish(LayoutAxis axis) const override;
+    LayoutSizes Sizes(LayoutAxis axis) const override;
 
 protected:
     void FillMesh(MeshBuilder& mesh) override;

@@ -50,9 +50,9 @@ private:
         if (!node.IsStale) return;
         if (LayoutGroup* group = node.LayoutGroup) {
             for (RectTransform* member : group->Members()) Measure(*member, axis);
-            group->_wishes[static_cast<int>(axis)] = group->Measure(axis);
+            group->_sizes[static_cast<int>(axis)] = group->Measure(axis);
         }
-        node.Wishes[static_cast<int>(axis)] = Layout::WishOf(rect, axis);
+        node.Wishes[static_cast<int>(axis)] = Layout::SizesOf(rect, axis);
     }
 
     /// True when a width has changed, so that heights must be asked for again.
@@ -77,16 +77,16 @@ private:
     }
 };
 
-LayoutWish Layout::WishOf(const RectTransform& rect, LayoutAxis axis) {
-    LayoutWish sum;
+LayoutSizes Layout::SizesOf(const RectTransform& rect, LayoutAxis axis) {
+    LayoutSizes sum;
     int heard[3] = {INT32_MIN, INT32_MIN, INT32_MIN};
     for (Component* component : rect.Owner().Components()) {
         auto* element = dynamic_cast<ILayoutElement*>(component);
         if (!element || !component->IsEnabled()) continue;
-        const LayoutWish wish = element->Wish(axis);
-        const int priority = element->WishPriority();
+        const LayoutSizes wish = element->Sizes(axis);
+        const int priority = element->LayoutPriority();
         int which = 0;
-        for (auto part : {&LayoutWish::Minimum, &LayoutWish::Preferred, &LayoutWish::Flexible}) {
+        for (auto part : {&LayoutSizes::Minimum, &LayoutSizes::Preferred, &LayoutSizes::Flexible}) {
             int& highest = heard[which++];
             if (wish.*part < 0 || priority < highest) continue;
             sum.*part = priority > highest ? wish.*part : std::max(sum.*part, wish.*part);

@@ -21,7 +21,7 @@ void Rebuild(RectTransform& rect);
 void UpdateAll();
 
 /// The combined minimum, preferred and flexible size of an object's components.
-LayoutWish WishOf(const RectTransform& rect, LayoutAxis axis);
+LayoutSizes SizesOf(const RectTransform& rect, LayoutAxis axis);
 
 /// How many rectangles were placed since the start; a still screen adds none.
 std::int64_t PlaceCount();

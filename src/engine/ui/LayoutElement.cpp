@@ -33,7 +33,7 @@ void LayoutElement::Changed() {
 void LayoutElement::OnEnable() { Changed(); }
 void LayoutElement::OnDisable() { Changed(); }
 
-LayoutWish LayoutElement::Wish(LayoutAxis axis) const {
+LayoutSizes LayoutElement::Sizes(LayoutAxis axis) const {
     const int i = static_cast<int>(axis);
     return {_minimum[i], _preferred[i], _flexible[i]};
 }

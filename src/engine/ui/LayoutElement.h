@@ -23,8 +23,8 @@ public:
     bool IsIgnored() const { return _ignored; }
     void SetIgnored(bool ignored);
 
-    LayoutWish Wish(LayoutAxis axis) const override;
-    int WishPriority() const override { return 1; }
+    LayoutSizes Sizes(LayoutAxis axis) const override;
+    int LayoutPriority() const override { return 1; }
 
 protected:
     void OnEnable() override;

@@ -91,9 +91,9 @@ void LinearLayout::SetForcesExpand(bool width, bool height) {
     MarkDirty();
 }
 
-LayoutWish LinearLayout::WishOf(const RectTransform& member, LayoutAxis axis) const {
+LayoutSizes LinearLayout::SizesOf(const RectTransform& member, LayoutAxis axis) const {
     const int i = static_cast<int>(axis);
-    LayoutWish wish = member.Node().Wishes[i];
+    LayoutSizes wish = member.Node().Wishes[i];
     if (!ControlsSize(axis)) wish = {member.Size()[i], member.Size()[i], 0};
     wish.Minimum = std::max(wish.Minimum, 0.0f);
     wish.Preferred = std::max(wish.Preferred, wish.Minimum);
@@ -101,11 +101,11 @@ LayoutWish LinearLayout::WishOf(const RectTransform& member, LayoutAxis axis) co
     return wish;
 }
 
-LayoutWish LinearLayout::Measure(LayoutAxis axis) {
+LayoutSizes LinearLayout::Measure(LayoutAxis axis) {
     const std::vector<RectTransform*> members = Members();
-    LayoutWish total{0, 0, 0};
+    LayoutSizes total{0, 0, 0};
     for (const RectTransform* member : members) {
-        const LayoutWish wish = WishOf(*member, axis);
+        const LayoutSizes wish = SizesOf(*member, axis);
         if (axis == _along) {
             total.Minimum += wish.Minimum;
             total.Preferred += wish.Preferred;
@@ -133,9 +133,9 @@ void LinearLayout::Place(LayoutAxis axis) {
 void LinearLayout::PlaceAlong(const std::vector<RectTransform*>& members) {
     if (members.empty()) return;
     const int i = static_cast<int>(_along);
-    LayoutWish total{0, 0, 0};
+    LayoutSizes total{0, 0, 0};
     for (const RectTransform* member : members) {
-        const LayoutWish wish = WishOf(*member, _along);
+        const LayoutSizes wish = SizesOf(*member, _along);
         total.Minimum += wish.Minimum;
         total.Preferred += wish.Preferred;
         total.Flexible += wish.Flexible;
@@ -150,7 +150,7 @@ void LinearLayout::PlaceAlong(const std::vector<RectTransform*>& members) {
     float position =
         AlignedStart(_along, perShare > 0 ? InnerSize(_along) : Clamp(room, total.Minimum, total.Preferred) + gaps);
     for (RectTransform* member : members) {
-        const LayoutWish wish = WishOf(*member, _along);
+        const LayoutSizes wish = SizesOf(*member, _along);
         const float slot = LerpUnclamped(wish.Minimum, wish.Preferred, covered) + perShare * wish.Flexible;
         const float size = ControlsSize(_along) ? slot : member->Size()[i];
         const Vector2 fraction = FractionOf(Alignment());
@@ -164,7 +164,7 @@ void LinearLayout::PlaceAcross(const std::vector<RectTransform*>& members) {
     const LayoutAxis across = _along == LayoutAxis::Horizontal ? LayoutAxis::Vertical : LayoutAxis::Horizontal;
     const float inner = InnerSize(across);
     for (RectTransform* member : members) {
-        const LayoutWish wish = WishOf(*member, across);
+        const LayoutSizes wish = SizesOf(*member, across);
         const float size = ControlsSize(across) ? Clamp(inner, wish.Minimum, wish.Flexible > 0 ? inner : wish.Preferred)
                                                 : member->Size()[static_cast<int>(across)];
         member->PlaceFromUpperLeft(across, AlignedStart(across, size), size);
@@ -202,7 +202,7 @@ int GridLayout::ColumnsFor(int members) const {
     return std::max(FloorToInt((InnerSize(LayoutAxis::Horizontal) + _spacing.x) / step + 1e-4f), 1);
 }
 
-LayoutWish GridLayout::Measure(LayoutAxis axis) {
+LayoutSizes GridLayout::Measure(LayoutAxis axis) {
     const int count = static_cast<int>(Members().size());
     const int i = static_cast<int>(axis);
     auto sizeOf = [&](int cells) {

@@ -31,11 +31,11 @@ public:
     /// Marks the groups whose padding has changed as dirty; called before each layout pass.
     static void MarkChangedPaddings();
 
-    LayoutWish Wish(LayoutAxis axis) const override { return _wishes[static_cast<int>(axis)]; }
+    LayoutSizes Sizes(LayoutAxis axis) const override { return _sizes[static_cast<int>(axis)]; }
 
 protected:
     /// The group's own sizes, from those of its members.
-    virtual LayoutWish Measure(LayoutAxis axis) = 0;
+    virtual LayoutSizes Measure(LayoutAxis axis) = 0;
     /// Places the members; the group's own size on that axis is final by now.
     virtual void Place(LayoutAxis axis) = 0;
 
@@ -56,7 +56,7 @@ private:
     engine::Padding _padding;
     enum Alignment _alignment = Alignment::UpperLeft;
 
-    std::array<LayoutWish, 2> _wishes;
+    std::array<LayoutSizes, 2> _sizes;
     engine::Padding _placedPadding;
     bool _isPaddingWatched = false;
 
@@ -80,11 +80,11 @@ public:
 protected:
     explicit LinearLayout(LayoutAxis along) : _along(along) {}
 
-    LayoutWish Measure(LayoutAxis axis) override;
+    LayoutSizes Measure(LayoutAxis axis) override;
     void Place(LayoutAxis axis) override;
 
 private:
-    LayoutWish WishOf(const RectTransform& member, LayoutAxis axis) const;
+    LayoutSizes SizesOf(const RectTransform& member, LayoutAxis axis) const;
     void PlaceAlong(const std::vector<RectTransform*>& members);
     void PlaceAcross(const std::vector<RectTransform*>& members);
 
@@ -119,7 +119,7 @@ public:
     void SetRows(int rows);
 
 protected:
-    LayoutWish Measure(LayoutAxis axis) override;
+    LayoutSizes Measure(LayoutAxis axis) override;
     void Place(LayoutAxis axis) override;
 
 private:

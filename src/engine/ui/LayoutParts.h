@@ -5,7 +5,7 @@ namespace engine {
 enum class LayoutAxis { Horizontal, Vertical };
 
 /// The minimum, preferred and flexible size of an object along one axis; -1: not set.
-struct LayoutWish {
+struct LayoutSizes {
     float Minimum = -1;
     float Preferred = -1;
     float Flexible = -1;  ///< its share of what is left over
@@ -15,9 +15,9 @@ struct LayoutWish {
 /// parents, and widths before heights.
 class ILayoutElement {
 public:
-    virtual LayoutWish Wish(LayoutAxis axis) const = 0;
+    virtual LayoutSizes Sizes(LayoutAxis axis) const = 0;
     /// Of several elements on one object the highest priority wins; among equals, the larger size.
-    virtual int WishPriority() const { return 0; }
+    virtual int LayoutPriority() const { return 0; }
 
 protected:
     ~ILayoutElement() = default;

@@ -17,7 +17,7 @@ void Mask::OnDisable() {
     RectOf(*this).Node().Mask = nullptr;
 }
 
-void Mask::OnRectChanged() { CanvasContent::MarkPicture(RectOf(*this)); }
+void Mask::OnRectChanged() { CanvasContent::MarkGeometry(RectOf(*this)); }
 
 REGISTER_TYPE(Mask)
 

@@ -62,7 +62,7 @@ float Text::PreferredHeight() const {
     return _font && _size > 0 ? static_cast<float>(LineCount()) * _font->LineHeightAt(_size) : 0;
 }
 
-LayoutWish Text::Wish(LayoutAxis axis) const {
+LayoutSizes Text::Sizes(LayoutAxis axis) const {
     return {-1, axis == LayoutAxis::Horizontal ? PreferredWidth() : PreferredHeight(), -1};
 }
 

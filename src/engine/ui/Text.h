@@ -39,7 +39,7 @@ public:
     static void RefreshAll(const engine::Font& font);
 
     Texture* MainTexture() const override;
-    LayoutWish Wish(LayoutAxis axis) const override;
+    LayoutSizes Sizes(LayoutAxis axis) const override;
 
 protected:
     void FillMesh(MeshBuilder& mesh) override;

@@ -25,7 +25,7 @@ struct UiNode {
     bool IsIgnoredByLayout = false;
 
     // What layout remembers.
-    std::array<LayoutWish, 2> Wishes;
+    std::array<LayoutSizes, 2> Wishes;
     Vector2 PlacedSize{-1, -1};  ///< when the group above last placed it
     Vector2 InnerSize{-1, -1};   ///< when its own group last placed what stands in it
     bool IsStale = true;         ///< its layout sizes, or those of a descendant, have changed

@@ -67,9 +67,9 @@ TEST_F(DrawListTest, TransparentThingsGoByOrderThenQueueThenDistance) {
     Add("Raised", {0, 0, 50}, mesh, clear).SortingOrder = 1;
     Add("Far", {0, 0, 9}, mesh, clear);
     Add("Late", {0, 0, 20}, mesh, late);
-    CanvasPicture canvas;
+    CanvasGeometry canvas;
     canvas.Distance = 5;
-    const CanvasPicture* canvases[] = {&canvas};
+    const CanvasGeometry* canvases[] = {&canvas};
     DrawList list(Ahead(), canvases);
     std::vector<std::string> order;
     for (const DrawItem& item : list.Transparent()) order.push_back(item.Source ? item.Source->Name() : "Canvas");

@@ -235,13 +235,13 @@ TEST_F(PictureTest, APictureOfWhatHasChangedIsThatOfTheWhole) {
         change();
         Engine::Step(0.1f);
         const bool isFirst = what == changes[0].first;
-        EXPECT_EQ(Drawing::Cost().Renewed == Drawing::Renewed::Everything, isFirst);
+        EXPECT_EQ(Drawing::Cost().Redrawn == Drawing::Redrawn::Everything, isFirst);
         const auto part = TakePicture().Pixels();
         Screen::SetSize(90, 100);
         Engine::Step(0.1f);
         Screen::SetSize(100, 100);
         Engine::Step(0.1f);
-        EXPECT_EQ(Drawing::Cost().Renewed, Drawing::Renewed::Everything);
+        EXPECT_EQ(Drawing::Cost().Redrawn, Drawing::Redrawn::Everything);
         EXPECT_TRUE(std::ranges::equal(part, TakePicture().Pixels()));
     }
     Engine::Step(0.1f);

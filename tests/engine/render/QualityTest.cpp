@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 TEST(HasteTest, FollowsWhatLasts) {
-    Haste haste(1 / 30.0f);
+    AdaptiveQuality haste(1 / 30.0f);
     auto take = [&haste](int pictures, float seconds) {
         for (int i = 0; i < pictures; ++i) haste.Took(seconds);
         return haste.IsNeeded();

@@ -27,7 +27,7 @@ protected:
         return spans;
     }
 
-    RectTransform& Member(RectTransform& group, LayoutWish width, LayoutWish height = {}) {
+    RectTransform& Member(RectTransform& group, LayoutSizes width, LayoutSizes height = {}) {
         RectTransform& rect = Box("member", 0, 0, 40, 30, &group);
         auto& element = rect.Owner().Add<LayoutElement>();
         element.SetMinimum({width.Minimum, height.Minimum});
@@ -70,7 +70,7 @@ TEST_F(LayoutTest, RowsShareTheirRoomByMinimumThenPreferredThenFlexible) {
 
 TEST_F(LayoutTest, AcrossARowEachMemberIsAsHighAsItLikes) {
     struct {
-        LayoutWish wish;
+        LayoutSizes wish;
         std::pair<float, float> span;
     } const cases[] = {
         {{20, 60, 0}, {20, 60}},      // preferred, in the middle

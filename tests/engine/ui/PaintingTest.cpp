@@ -27,7 +27,7 @@ protected:
         image.SetSprite(sprites[sprite]);
         return image;
     }
-    const CanvasPicture& Painted() const { return *CanvasPictures(nullptr).at(0); }
+    const CanvasGeometry& Painted() const { return *CanvasGeometries(nullptr).at(0); }
     /// What a step makes the screen do anew.
     struct Work {
         std::int64_t placed, pictures, meshes;

@@ -4,7 +4,7 @@
 #include "engine/render/Screen.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Transform.h"
-#include "framework/extensions/PictureFiles.h"
+#include "framework/extensions/ImageFiles.h"
 #include "framework/extensions/ScreenSpace.h"
 #include "support/ProgramTest.h"
 

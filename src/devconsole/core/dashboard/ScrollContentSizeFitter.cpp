@@ -15,7 +15,7 @@ void ScrollContentSizeFitter::Fit(engine::LayoutAxis axis) {
 
     _fittedViewportSize = _viewport->Size();
     engine::Vector2 size = Rect().Size();
-    size[i] = engine::Layout::WishOf(Rect(), axis).Preferred;
+    size[i] = engine::Layout::SizesOf(Rect(), axis).Preferred;
     Rect().SetSize({std::max(size.x, _fittedViewportSize.x), std::max(size.y, _fittedViewportSize.y)});
 }
 

@@ -10,11 +10,11 @@
 namespace devconsole {
 
 using engine::LayoutAxis;
-using engine::LayoutWish;
+using engine::LayoutSizes;
 
-static LayoutWish Sum(const std::vector<LayoutWish>& tracks) {
-    LayoutWish sum{0, 0, 0};
-    for (const LayoutWish& track : tracks)
+static LayoutSizes Sum(const std::vector<LayoutSizes>& tracks) {
+    LayoutSizes sum{0, 0, 0};
+    for (const LayoutSizes& track : tracks)
         sum = {sum.Minimum + track.Minimum, sum.Preferred + track.Preferred, sum.Flexible + track.Flexible};
     return sum;
 }
@@ -39,19 +39,20 @@ int ColumnsLayout::TrackOf(int childIndex, LayoutAxis axis) const {
     throw engine::NotImplemented(engine::NameOf(_fillMode));
 }
 
-LayoutWish ColumnsLayout::SizeOf(const engine::RectTransform& child, LayoutAxis axis) const {
+LayoutSizes ColumnsLayout::SizeOf(const engine::RectTransform& child, LayoutAxis axis) const {
     const float current = child.Size()[static_cast<int>(axis)];
-    const LayoutWish wish = ControlsSize(axis) ? engine::Layout::WishOf(child, axis) : LayoutWish{current, current, 0};
+    const LayoutSizes wish =
+        ControlsSize(axis) ? engine::Layout::SizesOf(child, axis) : LayoutSizes{current, current, 0};
     return {std::max(wish.Minimum, 0.0f), std::max(wish.Preferred, 0.0f),
             std::max(wish.Flexible, ForcesExpand(axis) ? 1.0f : 0.0f)};
 }
 
-std::vector<LayoutWish> ColumnsLayout::MeasureTracks(LayoutAxis axis) const {
-    std::vector<LayoutWish> tracks(axis == LayoutAxis::Horizontal ? ColumnsCount() : _rowsCount, {0, 0, 0});
+std::vector<LayoutSizes> ColumnsLayout::MeasureTracks(LayoutAxis axis) const {
+    std::vector<LayoutSizes> tracks(axis == LayoutAxis::Horizontal ? ColumnsCount() : _rowsCount, {0, 0, 0});
     int index = 0;
     for (const engine::RectTransform* child : Members()) {
-        LayoutWish& track = tracks[TrackOf(index++, axis)];
-        const LayoutWish size = SizeOf(*child, axis);
+        LayoutSizes& track = tracks[TrackOf(index++, axis)];
+        const LayoutSizes size = SizeOf(*child, axis);
         track = {std::max(track.Minimum, size.Minimum), std::max(track.Preferred, size.Preferred),
                  std::max(track.Flexible, size.Flexible)};
     }
@@ -62,17 +63,17 @@ float ColumnsLayout::GapsBetween(std::size_t tracks) const {
     return tracks > 1 ? _spacing * static_cast<float>(tracks - 1) : 0;
 }
 
-LayoutWish ColumnsLayout::Measure(LayoutAxis axis) {
+LayoutSizes ColumnsLayout::Measure(LayoutAxis axis) {
     _rowsCount = (static_cast<int>(Members().size()) + ColumnsCount() - 1) / ColumnsCount();
-    const std::vector<LayoutWish> tracks = MeasureTracks(axis);
-    const LayoutWish sum = Sum(tracks);
+    const std::vector<LayoutSizes> tracks = MeasureTracks(axis);
+    const LayoutSizes sum = Sum(tracks);
     const float fixed = PaddingAlong(axis) + GapsBetween(tracks.size());
     return {sum.Minimum + fixed, sum.Preferred + fixed, sum.Flexible};
 }
 
 void ColumnsLayout::Place(LayoutAxis axis) {
-    const std::vector<LayoutWish> tracks = MeasureTracks(axis);
-    const LayoutWish sum = Sum(tracks);
+    const std::vector<LayoutSizes> tracks = MeasureTracks(axis);
+    const LayoutSizes sum = Sum(tracks);
     const float gaps = GapsBetween(tracks.size());
     const float available = InnerSize(axis) - gaps;
     const float towardsPreferred = engine::InverseLerp(sum.Minimum, sum.Preferred, available);
@@ -82,7 +83,7 @@ void ColumnsLayout::Place(LayoutAxis axis) {
 
     std::vector<float> starts, sizes;
     float position = AlignedStart(axis, gaps + (sum.Flexible > 0 ? available : std::min(available, sum.Preferred)));
-    for (const LayoutWish& track : tracks) {
+    for (const LayoutSizes& track : tracks) {
         starts.push_back(position);
         sizes.push_back(engine::Lerp(track.Minimum, track.Preferred, towardsPreferred) + flexUnit * track.Flexible);
         position += sizes.back() + _spacing;
@@ -91,7 +92,7 @@ void ColumnsLayout::Place(LayoutAxis axis) {
     int index = 0;
     for (engine::RectTransform* child : Members()) {
         const int track = TrackOf(index++, axis);
-        const LayoutWish wish = SizeOf(*child, axis);
+        const LayoutSizes wish = SizeOf(*child, axis);
         const float cell = sizes[track];
         const float size =
             engine::Clamp(cell, wish.Minimum, wish.Flexible > 0 && ControlsSize(axis) ? cell : wish.Preferred);

@@ -39,7 +39,7 @@ public:
     void SetForcesExpand(bool width, bool height);
 
 protected:
-    engine::LayoutWish Measure(engine::LayoutAxis axis) override;
+    engine::LayoutSizes Measure(engine::LayoutAxis axis) override;
     void Place(engine::LayoutAxis axis) override;
 
 private:
@@ -50,8 +50,8 @@ private:
 
     // A *track* is a column on the horizontal axis and a row on the vertical one.
     int TrackOf(int childIndex, engine::LayoutAxis axis) const;
-    std::vector<engine::LayoutWish> MeasureTracks(engine::LayoutAxis axis) const;
-    engine::LayoutWish SizeOf(const engine::RectTransform& child, engine::LayoutAxis axis) const;
+    std::vector<engine::LayoutSizes> MeasureTracks(engine::LayoutAxis axis) const;
+    engine::LayoutSizes SizeOf(const engine::RectTransform& child, engine::LayoutAxis axis) const;
     float GapsBetween(std::size_t tracks) const;
 
     int _columns = 2;

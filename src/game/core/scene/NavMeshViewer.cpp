@@ -12,7 +12,7 @@ void NavMeshViewer::OnDisable() { Get<engine::Camera>()->AfterRender.Remove(this
 void NavMeshViewer::Draw(engine::Camera&) {
     if (!_material) return;
     const engine::NavTriangles ground = engine::NavTriangles::Now();
-    engine::CanvasPicture picture;
+    engine::CanvasGeometry picture;
     for (const engine::Vector3& point : ground.Vertices)
         picture.Vertices.push_back({point + Offset, _walkableColor, {}});
     picture.Indices.assign(ground.Indices.begin(), ground.Indices.end());

@@ -16,7 +16,7 @@ void ScrollContentSizeFitter::Fit(engine::LayoutAxis axis) {
     if (!_scroll) return;
     engine::RectTransform& content = Rect();
     const bool isHorizontal = axis == engine::LayoutAxis::Horizontal;
-    const float preferred = engine::Layout::WishOf(content, axis).Preferred;
+    const float preferred = engine::Layout::SizesOf(content, axis).Preferred;
     const float viewport = isHorizontal ? _scroll->Viewport().Width() : _scroll->Viewport().Height();
     const bool overflows = preferred > viewport;
     const engine::Padding& padding = overflows ? _expandedPadding : _collapsedPadding;

@@ -123,7 +123,7 @@ void StoreScreen::OfferGemsForAd() {
 void StoreScreen::FitWindowToContent() {
     ForceRebuildLayoutImmediate();
     // The designed height is the limit; a longer list scrolls.
-    const float needed = engine::Layout::WishOf(*_scroll->Content(), engine::LayoutAxis::Vertical).Preferred;
+    const float needed = engine::Layout::SizesOf(*_scroll->Content(), engine::LayoutAxis::Vertical).Preferred;
     const float spare = _scroll->Viewport().Height() - needed;
     if (spare <= 0) return;
     engine::RectTransform& window = engine::RectOf(Window());

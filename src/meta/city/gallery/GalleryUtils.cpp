@@ -2,7 +2,7 @@
 
 #include "engine/core/Job.h"
 #include "engine/data/Files.h"
-#include "engine/render/PictureFile.h"
+#include "engine/render/Bitmap.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "game/core/data/GameSaveData.h"
@@ -61,7 +61,7 @@ engine::Task<engine::Ref<engine::Texture>> GalleryUtils::LoadLevelScreenshotAsyn
     std::vector<std::uint8_t> bytes = ReadScreenshotFile(levelId);
     if (bytes.empty()) co_return nullptr;
     const std::optional<engine::Picture> picture =
-        co_await engine::RunJob([bytes = std::move(bytes)] { return engine::ReadPicture(bytes); });
+        co_await engine::RunJob([bytes = std::move(bytes)] { return engine::DecodeImage(bytes); });
     token.ThrowIfCancelled();
     if (!picture) co_return nullptr;
     engine::Texture& texture = engine::Texture::New(picture->Width, picture->Height, levelId);

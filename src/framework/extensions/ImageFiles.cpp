@@ -1,4 +1,4 @@
-#include "framework/extensions/PictureFiles.h"
+#include "framework/extensions/ImageFiles.h"
 
 #include "engine/data/Files.h"
 #include "engine/render/Screen.h"

@@ -14,28 +14,28 @@ struct TypeInfo;
 
 /// Tracks which colliders, or UI rectangles, overlap, and calls the enter and leave hooks of their objects' components.
 template <class T>
-class Meetings {
+class TriggerContacts {
 public:
     using Pair = std::pair<Ref<T>, Ref<T>>;
 
     /// Whether components of that type override a trigger hook.
-    static bool IsHeardBy(const TypeInfo& type);
+    static bool HasTriggerHooks(const TypeInfo& type);
 
     /// Takes all pairs that overlap now; duplicates are allowed.
-    void Renew(std::vector<Pair> now);
+    void Update(std::vector<Pair> now);
     /// Ends the member's contacts before it is destroyed, while the leave hooks can still inspect it.
     void End(T& member);
 
 private:
-    static void Tell(T& side, T& other, bool entered);
+    static void Notify(T& side, T& other, bool entered);
     static void Call(Component& component, T& other, bool entered);
 
-    std::vector<Pair> _together;
+    std::vector<Pair> _contacts;
 };
 
 /// Updates the contacts of all triggers; part of the physics step.
-void RenewMeetings();
-void EndMeetingsOf(Collider& collider);
-void EndMeetingsOf(RectTrigger& trigger);
+void UpdateTriggerContacts();
+void EndContactsOf(Collider& collider);
+void EndContactsOf(RectTrigger& trigger);
 
 }  // namespace engine

@@ -8,11 +8,11 @@
 
 namespace engine {
 
-struct Picture;
+struct Bitmap;
 
 /// One shape of a vector image; docs/screens.md explains them. The first shape that is set counts. Lengths are the
 /// image's units, with (0, 0) at its centre.
-struct DrawnForm {
+struct VectorShape {
     float Circle = 0;                         ///< radius
     Vector2 Box;                              ///< width, height
     std::vector<std::vector<float>> Polygon;  ///< corners
@@ -26,8 +26,8 @@ struct DrawnForm {
     Vector2 At;
     float Turn = 0;  ///< degrees, counter-clockwise
 
-    std::vector<DrawnForm> Join;  ///< one form with these
-    std::vector<DrawnForm> Cut;   ///< without these
+    std::vector<VectorShape> Join;  ///< one form with these
+    std::vector<VectorShape> Cut;   ///< without these
 
     std::string Color = "white";  ///< a name of content/palette.json, or "#rrggbb"
     std::string Below;            ///< the colour that it turns into towards its lower end
@@ -37,21 +37,21 @@ struct DrawnForm {
     float Soft = 0;       ///< how far the border fades, for shadows and light
     bool Inside = false;  ///< only where something was drawn before
 
-    FIELDS(DrawnForm, Circle, Box, Polygon, Curve, Line, Arc, Star, Round, Width, At, Turn, Join, Cut, Color, Below,
+    FIELDS(VectorShape, Circle, Box, Polygon, Curve, Line, Arc, Star, Round, Width, At, Turn, Join, Cut, Color, Below,
            Alpha, Edge, EdgeColor, Soft, Inside)
 };
 
 /// An image made of simple shapes: a .json file in content/sprites/ or content/pictures/.
-struct DrawnPicture {
+struct VectorImage {
     Vector2 Size{100, 100};  ///< in units
     float Pixels = 1.5f;     ///< for each unit; 1 where it has a border
     Vector4 Border;          ///< on the left, bottom, right and top: keeps its size when an image stretches the rest
-    std::vector<DrawnForm> Forms;
+    std::vector<VectorShape> Forms;
 
-    FIELDS(DrawnPicture, Size, Pixels, Border, Forms)
+    FIELDS(VectorImage, Size, Pixels, Border, Forms)
 };
 
 /// Rasterizes the image. An invalid shape is logged with the file's name and left out.
-Picture DrawPicture(const DrawnPicture& picture, const std::string& file);
+Bitmap Rasterize(const VectorImage& picture, const std::string& file);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/render/PictureFile.h"
+#include "engine/render/Bitmap.h"
 
 #include <cstring>
 
@@ -20,9 +20,9 @@
 
 namespace engine {
 
-std::optional<Picture> ReadPicture(std::span<const std::uint8_t> bytes) {
+std::optional<Bitmap> DecodeImage(std::span<const std::uint8_t> bytes) {
     if (bytes.empty() || bytes.size() > (1u << 28)) return std::nullopt;
-    Picture picture;
+    Bitmap picture;
     int channels = 0;
     stbi_set_flip_vertically_on_load_thread(1);
     stbi_uc* pixels = stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &picture.Width,
@@ -49,7 +49,7 @@ void AppendChunk(std::vector<std::uint8_t>& png, std::string_view type, const st
 }
 
 /// The rows from the top, each with PNG's filter "Sub": a byte is the difference to the pixel on its left.
-std::vector<std::uint8_t> FilteredRows(const Picture& picture, bool withAlpha) {
+std::vector<std::uint8_t> FilteredRows(const Bitmap& picture, bool withAlpha) {
     constexpr std::uint8_t subFilter = 1;
     const auto width = static_cast<std::size_t>(picture.Width), height = static_cast<std::size_t>(picture.Height);
     std::vector<std::uint8_t> rows(height * (1 + width * (withAlpha ? 4 : 3)));
@@ -71,7 +71,7 @@ std::vector<std::uint8_t> FilteredRows(const Picture& picture, bool withAlpha) {
 }  // namespace
 
 // One fixed filter and zlib's fastest level: a room's photo is written while the player waits.
-std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha) {
+std::vector<std::uint8_t> WritePng(const Bitmap& picture, bool withAlpha) {
     const std::vector<std::uint8_t> rows = FilteredRows(picture, withAlpha);
     uLongf size = compressBound(rows.size());
     std::vector<std::uint8_t> compressed(size);

@@ -9,13 +9,13 @@
 
 namespace engine {
 
-struct Picture {
+struct Bitmap {
     int Width = 0, Height = 0;
     std::vector<Color32> Pixels;  ///< row by row, the bottom one first
 };
 
 /// None when the bytes aren't a complete PNG or JPEG image, or it is too large for a phone.
-std::optional<Picture> ReadPicture(std::span<const std::uint8_t> bytes);
-std::vector<std::uint8_t> WritePng(const Picture& picture, bool withAlpha);
+std::optional<Bitmap> DecodeImage(std::span<const std::uint8_t> bytes);
+std::vector<std::uint8_t> WritePng(const Bitmap& picture, bool withAlpha);
 
 }  // namespace engine

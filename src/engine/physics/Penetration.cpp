@@ -35,7 +35,7 @@ Point Cross(const Point& a, const Point& b) {
 // ---- Boxes ----
 
 /// SAT: two boxes are separated along a face normal of one of them, or along the cross product of two edges.
-double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
+double SatDepth(const Shape& a, const Shape& b, double enough) {
     const Point apart = Point(b.Center) - Point(a.Center);
     double turn[3][3], size[3][3], way[3];  // b's axes in a's frame
     for (int i = 0; i < 3; ++i) {
@@ -75,7 +75,7 @@ double BetweenBoxes(const Shape& a, const Shape& b, double enough) {
 
 /// The Minkowski difference of two cores. They intersect when it contains the origin, and the origin's distance to its
 /// surface is the penetration depth.
-struct Differences {
+struct MinkowskiDifference {
     const Shape& a;
     const Shape& b;
     Point apart = Point(a.Center) - Point(b.Center);
@@ -145,15 +145,15 @@ constexpr double Precise = 1e-6;
 
 /// GJK: the distance between the cores, or 0 when they intersect, and then the simplex contains the origin. Stops early
 /// once the distance is known to exceed `reach`.
-double Apart(const Differences& differences, double reach, Simplex& simplex) {
-    Point nearest = differences.apart;
+double GjkDistance(const MinkowskiDifference& difference, double reach, Simplex& simplex) {
+    Point nearest = difference.apart;
     if (Dot(nearest, nearest) == 0) nearest = {1, 0, 0};
-    nearest = differences.Farthest(-nearest);
+    nearest = difference.Farthest(-nearest);
     simplex.Add(nearest);
     for (int round = 0; round < 64; ++round) {
         const double distance = nearest.Length();
         if (distance < Precise) return 0;
-        const Point next = differences.Farthest(-nearest);
+        const Point next = difference.Farthest(-nearest);
         const double atLeast = Dot(next, nearest) / distance;
         if (atLeast > reach) return atLeast;
         if (distance - atLeast < Precise) return distance;
@@ -168,10 +168,10 @@ double Apart(const Differences& differences, double reach, Simplex& simplex) {
 }
 
 /// Extends a simplex to a tetrahedron; false when the Minkowski difference is flat.
-bool GiveVolume(const Differences& differences, Simplex& simplex) {
+bool ExtendToTetrahedron(const MinkowskiDifference& difference, Simplex& simplex) {
     auto& p = simplex.points;
     auto tryTo = [&](const Point& direction, auto&& distance) {
-        const Point found = differences.Farthest(direction);
+        const Point found = difference.Farthest(direction);
         if (distance(found) < Precise) return false;
         simplex.Add(found);
         return true;
@@ -200,9 +200,9 @@ bool GiveVolume(const Differences& differences, Simplex& simplex) {
 }
 
 /// EPA: expands a polytope inside the Minkowski difference to find the penetration depth.
-class Expansion {
+class Epa {
 public:
-    Expansion(const Differences& differences, const Simplex& start) : _differences(differences) {
+    Epa(const MinkowskiDifference& difference, const Simplex& start) : _differences(difference) {
         std::copy(start.points.begin(), start.points.end(), _corners.begin());
         const auto& c = start.points;
         const bool isMirrored = Dot(Cross(c[1] - c[0], c[2] - c[0]), c[3] - c[0]) > 0;
@@ -265,24 +265,24 @@ private:
         return rimCount > 0;
     }
 
-    const Differences& _differences;
+    const MinkowskiDifference& _differences;
     std::array<Point, MostCorners> _corners;
     std::array<Side, MostSides> _sides;
     int _cornerCount = 4, _sideCount = 0;
 };
 
-double BetweenConvex(const Shape& a, const Shape& b, double enough) {
-    if (a.Kind == Shape::Kind::Box && b.Kind == Shape::Kind::Box) return BetweenBoxes(a, b, enough);
-    const Differences differences{a, b};
+double ConvexDepth(const Shape& a, const Shape& b, double enough) {
+    if (a.Kind == Shape::Kind::Box && b.Kind == Shape::Kind::Box) return SatDepth(a, b, enough);
+    const MinkowskiDifference difference{a, b};
     const double around = static_cast<double>(a.Radius) + b.Radius;
     Simplex simplex;
-    if (const double apart = Apart(differences, around, simplex); apart > 0) return around - apart;
-    if (around > enough || !GiveVolume(differences, simplex)) return around;
-    return around + Expansion(differences, simplex).Depth(enough - around);
+    if (const double apart = GjkDistance(difference, around, simplex); apart > 0) return around - apart;
+    if (around > enough || !ExtendToTetrahedron(difference, simplex)) return around;
+    return around + Epa(difference, simplex).Depth(enough - around);
 }
 
 double Between(const Shape& a, const Shape& b, double enough) {
-    if (a.IsConvex() && b.IsConvex()) return BetweenConvex(a, b, enough);
+    if (a.IsConvex() && b.IsConvex()) return ConvexDepth(a, b, enough);
     if (a.IsConvex()) return Between(b, a, enough);
     // The depth of a triangle mesh is that of its deepest triangle.
     double depth = 0;

@@ -1,4 +1,4 @@
-#include "engine/physics/Meetings.h"
+#include "engine/physics/TriggerContacts.h"
 
 #include "engine/core/Callback.h"
 #include "engine/core/StaticState.h"
@@ -16,30 +16,30 @@ namespace engine {
 // ---- Who is told what ----
 
 template <>
-bool Meetings<Collider>::IsHeardBy(const TypeInfo& type) {
+bool TriggerContacts<Collider>::HasTriggerHooks(const TypeInfo& type) {
     return type.HasTriggers;
 }
 template <>
-bool Meetings<RectTrigger>::IsHeardBy(const TypeInfo& type) {
+bool TriggerContacts<RectTrigger>::HasTriggerHooks(const TypeInfo& type) {
     return type.HasRectTriggers;
 }
 
 template <>
-void Meetings<Collider>::Call(Component& component, Collider& other, bool entered) {
+void TriggerContacts<Collider>::Call(Component& component, Collider& other, bool entered) {
     entered ? component.OnTriggerEnter(other) : component.OnTriggerLeave(other);
 }
 template <>
-void Meetings<RectTrigger>::Call(Component& component, RectTrigger& other, bool entered) {
+void TriggerContacts<RectTrigger>::Call(Component& component, RectTrigger& other, bool entered) {
     entered ? component.OnRectTriggerEnter(other) : component.OnRectTriggerLeave(other);
 }
 
 template <class T>
-void Meetings<T>::Tell(T& side, T& other, bool entered) {
+void TriggerContacts<T>::Notify(T& side, T& other, bool entered) {
     if (!side.IsWorking()) return;
     const auto present = side.Owner().Components();
     for (Component* component : std::vector(present.begin(), present.end())) {
         // Disabled components are notified too; otherwise one that counts its contacts would lose count.
-        if (!IsHeardBy(component->Type()) || !component->IsAwake() || component->IsDestroyed()) continue;
+        if (!HasTriggerHooks(component->Type()) || !component->IsAwake() || component->IsDestroyed()) continue;
         Guarded(component->Type().Name + (entered ? " meets " : " leaves ") + other.Name(),
                 [&] { Call(*component, other, entered); });
     }
@@ -48,7 +48,7 @@ void Meetings<T>::Tell(T& side, T& other, bool entered) {
 // ---- What has changed ----
 
 template <class T>
-void Meetings<T>::Renew(std::vector<Pair> now) {
+void TriggerContacts<T>::Update(std::vector<Pair> now) {
     auto isBefore = [](const Pair& a, const Pair& b) {
         return std::pair(a.first->Id(), a.second->Id()) < std::pair(b.first->Id(), b.second->Id());
     };
@@ -58,36 +58,36 @@ void Meetings<T>::Renew(std::vector<Pair> now) {
     now.erase(std::unique(now.begin(), now.end()), now.end());
 
     std::vector<Pair> left, entered, stayed;
-    std::set_difference(_together.begin(), _together.end(), now.begin(), now.end(), std::back_inserter(left), isBefore);
-    std::set_difference(now.begin(), now.end(), _together.begin(), _together.end(), std::back_inserter(entered),
+    std::set_difference(_contacts.begin(), _contacts.end(), now.begin(), now.end(), std::back_inserter(left), isBefore);
+    std::set_difference(now.begin(), now.end(), _contacts.begin(), _contacts.end(), std::back_inserter(entered),
                         isBefore);
-    std::set_intersection(_together.begin(), _together.end(), now.begin(), now.end(), std::back_inserter(stayed),
+    std::set_intersection(_contacts.begin(), _contacts.end(), now.begin(), now.end(), std::back_inserter(stayed),
                           isBefore);
-    _together = std::move(stayed);
+    _contacts = std::move(stayed);
     for (const auto& [a, b] : left) {
-        if (a && b) Tell(*a, *b, false);
-        if (a && b) Tell(*b, *a, false);
+        if (a && b) Notify(*a, *b, false);
+        if (a && b) Notify(*b, *a, false);
     }
     for (const Pair& pair : entered) {
         const auto& [a, b] = pair;
         // The previous handler may have destroyed one of them.
         if (!a || !b || !a->IsWorking() || !b->IsWorking()) continue;
-        _together.insert(std::upper_bound(_together.begin(), _together.end(), pair, isBefore), pair);
-        Tell(*a, *b, true);
-        if (a && b) Tell(*b, *a, true);
+        _contacts.insert(std::upper_bound(_contacts.begin(), _contacts.end(), pair, isBefore), pair);
+        Notify(*a, *b, true);
+        if (a && b) Notify(*b, *a, true);
     }
 }
 
 template <class T>
-void Meetings<T>::End(T& member) {
+void TriggerContacts<T>::End(T& member) {
     std::vector<Ref<T>> others;
-    std::erase_if(_together, [&](const Pair& pair) {
+    std::erase_if(_contacts, [&](const Pair& pair) {
         if (pair.first != &member && pair.second != &member) return false;
         others.push_back(pair.first == &member ? pair.second : pair.first);
         return true;
     });
     for (const Ref<T>& other : others)
-        if (other) Tell(*other, member, false);
+        if (other) Notify(*other, member, false);
 }
 
 // ---- The check ----
@@ -101,8 +101,8 @@ struct StandingRect {
     bool operator==(const StandingRect&) const = default;
 };
 struct State {
-    Meetings<Collider> colliders;
-    Meetings<RectTrigger> rects;
+    TriggerContacts<Collider> colliders;
+    TriggerContacts<RectTrigger> rects;
     // The index's version at the last check, so that a still scene costs nothing.
     std::uint64_t version = 0;
     std::vector<Collider*> heard;
@@ -111,12 +111,12 @@ struct State {
 StaticState<State> state;
 
 /// The colliders on objects with a trigger handler. All others, such as hundreds of shelves, cost nothing.
-std::vector<Collider*> HeardColliders() {
+std::vector<Collider*> CollidersWithHooks() {
     std::vector<Collider*> heard;
     const SceneObject* last = nullptr;
-    for (const Component* hearer : ComponentIndex::Active(typeid(Meetings<Collider>), [](const Component& component) {
-             return Meetings<Collider>::IsHeardBy(component.Type());
-         })) {
+    for (const Component* hearer : ComponentIndex::Active(
+             typeid(TriggerContacts<Collider>),
+             [](const Component& component) { return TriggerContacts<Collider>::HasTriggerHooks(component.Type()); })) {
         // In scene order, the components of one object are adjacent.
         if (std::exchange(last, &hearer->Owner()) == &hearer->Owner()) continue;
         for (Component* component : hearer->Owner().Components())
@@ -128,11 +128,11 @@ std::vector<Collider*> HeardColliders() {
 
 void RenewColliders() {
     const ColliderIndex& index = ColliderIndex::Now();
-    const auto heard = HeardColliders();
+    const auto heard = CollidersWithHooks();
     if (index.Version() == state->version && heard == state->heard) return;
     state->version = index.Version();
     state->heard = heard;
-    std::vector<Meetings<Collider>::Pair> together;
+    std::vector<TriggerContacts<Collider>::Pair> together;
     for (Collider* collider : heard) {
         const ColliderIndex::Entry& own = index.EntryOf(*collider);
         index.Overlapping(own.shape, Physics::AllLayers, Triggers::Reported, [&](const ColliderIndex::Entry& other) {
@@ -141,34 +141,34 @@ void RenewColliders() {
             return true;
         });
     }
-    state->colliders.Renew(std::move(together));
+    state->colliders.Update(std::move(together));
 }
 
 void RenewRects() {
     std::vector<StandingRect> standing;
     for (RectTrigger* trigger : WorkingList<RectTrigger>::All()) {
         const bool isHeard = std::ranges::any_of(trigger->Owner().Components(), [](const Component* component) {
-            return Meetings<RectTrigger>::IsHeardBy(component->Type());
+            return TriggerContacts<RectTrigger>::HasTriggerHooks(component->Type());
         });
         standing.push_back({trigger->WorldRect(), trigger, isHeard});
     }
     if (standing == state->standing) return;
     state->standing = standing;
-    std::vector<Meetings<RectTrigger>::Pair> together;
+    std::vector<TriggerContacts<RectTrigger>::Pair> together;
     for (const StandingRect& own : standing)
         for (const StandingRect& other : standing)
             if (own.isHeard && own.trigger != other.trigger && own.rect.Overlaps(other.rect))
                 together.emplace_back(own.trigger, other.trigger);
-    state->rects.Renew(std::move(together));
+    state->rects.Update(std::move(together));
 }
 
 }  // namespace
 
-void RenewMeetings() {
+void UpdateTriggerContacts() {
     RenewColliders();
     RenewRects();
 }
-void EndMeetingsOf(Collider& collider) { state->colliders.End(collider); }
-void EndMeetingsOf(RectTrigger& trigger) { state->rects.End(trigger); }
+void EndContactsOf(Collider& collider) { state->colliders.End(collider); }
+void EndContactsOf(RectTrigger& trigger) { state->rects.End(trigger); }
 
 }  // namespace engine

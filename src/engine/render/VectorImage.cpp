@@ -1,17 +1,17 @@
-#include "engine/render/DrawnPicture.h"
+#include "engine/render/VectorImage.h"
 
 #include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
 #include "engine/data/Types.h"
+#include "engine/render/Bitmap.h"
 #include "engine/render/Palette.h"
-#include "engine/render/PictureFile.h"
 
 #include <algorithm>
 #include <limits>
 
 namespace engine {
 
-REGISTER_TYPE(DrawnPicture)
+REGISTER_TYPE(VectorImage)
 
 namespace {
 
@@ -28,9 +28,9 @@ Vector2 AtAngle(float degrees) { return {std::cos(degrees * DegreesToRadians), s
 /// A shape as a signed distance function: negative inside.
 class Outline {
 public:
-    explicit Outline(const DrawnForm& form) : _form(form) {
-        for (const DrawnForm& other : form.Join) _joined.emplace_back(other);
-        for (const DrawnForm& other : form.Cut) _cut.emplace_back(other);
+    explicit Outline(const VectorShape& form) : _form(form) {
+        for (const VectorShape& other : form.Join) _joined.emplace_back(other);
+        for (const VectorShape& other : form.Cut) _cut.emplace_back(other);
         if (form.Circle > 0 || form.Box != Vector2::Zero || form.Arc.x > 0) return;
         if (!form.Polygon.empty())
             _points = Read(form.Polygon);
@@ -126,21 +126,21 @@ private:
         return isInside ? -nearest : nearest;
     }
 
-    const DrawnForm& _form;
+    const VectorShape& _form;
     std::vector<Vector2> _points;
     std::vector<Outline> _joined, _cut;
 };
 
-class PicturePainter {
+class CanvasBatcher {
 public:
-    explicit PicturePainter(const DrawnPicture& picture)
+    explicit CanvasBatcher(const VectorImage& picture)
         : width(std::clamp(CeilToInt(picture.Size.x * picture.Pixels), 1, 2048)),
           height(std::clamp(CeilToInt(picture.Size.y * picture.Pixels), 1, 2048)),
           pixels(static_cast<std::size_t>(width * height), Color(1, 1, 1, 0)),
           _size(picture.Size),
           _perUnit(picture.Pixels) {}
 
-    void Draw(const DrawnForm& form) {
+    void Draw(const VectorShape& form) {
         const Outline outline(form);
         // Most pixels lie far from any edge, so one distance serves a whole block there.
         constexpr int block = 8;
@@ -223,9 +223,9 @@ private:
 
 }  // namespace
 
-Picture DrawPicture(const DrawnPicture& picture, const std::string& file) {
-    PicturePainter painter(picture);
-    for (const DrawnForm& form : picture.Forms) Guarded(file, [&] { painter.Draw(form); });
+Bitmap Rasterize(const VectorImage& picture, const std::string& file) {
+    CanvasBatcher painter(picture);
+    for (const VectorShape& form : picture.Forms) Guarded(file, [&] { painter.Draw(form); });
     painter.Bleed();
     return {painter.width, painter.height, {painter.pixels.begin(), painter.pixels.end()}};
 }

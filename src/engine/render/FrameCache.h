@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Hash of everything that affects the rendered image.
-class Looks {
+class RenderStateHash {
 public:
     void Add(std::uint32_t number) { _sum = (_sum ^ number) * 1099511628211u; }
     void Add(const void* data, std::size_t bytes);
@@ -25,28 +25,28 @@ private:
 };
 
 /// A rectangle in clip space, from -1 to 1 on both axes. It starts empty.
-struct PictureArea {
+struct DirtyRect {
     Vector2 Min = Vector2::One * 2, Max = -Vector2::One * 2;
 
-    static PictureArea Whole() { return {-Vector2::One, Vector2::One}; }
+    static DirtyRect Whole() { return {-Vector2::One, Vector2::One}; }
     bool IsEmpty() const { return Min.x >= Max.x || Min.y >= Max.y; }
     bool IsWhole() const { return Min.x <= -1 && Min.y <= -1 && Max.x >= 1 && Max.y >= 1; }
     float Size() const { return (Max.x - Min.x) * (Max.y - Min.y); }
-    PictureArea With(const PictureArea& other) const;
+    DirtyRect With(const DirtyRect& other) const;
     void Add(const Bounds& box);
     /// Grown on every side, and clamped to the screen. An empty rectangle stays empty.
-    PictureArea Grown(Vector2 by) const;
+    DirtyRect Grown(Vector2 by) const;
     bool Meets(const Bounds& box) const;
 };
 
 /// Dirty rectangles, kept separate so that changes in two corners don't redraw what lies between them.
-class PictureParts {
+class DirtyRegion {
 public:
-    PictureParts() = default;
-    PictureParts(const PictureArea& area) { Add(area); }
+    DirtyRegion() = default;
+    DirtyRegion(const DirtyRect& area) { Add(area); }
 
     /// Merges the rectangle with those that it overlaps, and with the nearest one when there are too many.
-    void Add(PictureArea area);
+    void Add(DirtyRect area);
     bool IsWhole() const { return _areas.size() == 1 && _areas[0].IsWhole(); }
     bool IsEmpty() const { return _areas.empty(); }
 
@@ -54,15 +54,15 @@ public:
     auto end() const { return _areas.end(); }
 
 private:
-    std::vector<PictureArea> _areas;
+    std::vector<DirtyRect> _areas;
 };
 
 /// Remembers what the cached frame shows, to find the parts that must be redrawn. While only one item is dragged, they
 /// are small.
-class PictureMemory {
+class FrameCache {
 public:
     struct Thing {
-        std::uint64_t Looks;
+        std::uint64_t Hash;
         Bounds Box;  ///< in the world
     };
     /// Without surfaces only geometry is hashed, as for a shadow map.
