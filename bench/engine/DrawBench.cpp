@@ -61,14 +61,14 @@ void DrawItems(benchmark::State& state) {
 }
 BENCHMARK(DrawItems)->Arg(30)->Arg(300)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
 
-enum { OnlyPeople, ThingMoves, ViewMoves, ViewMovesInHurry };
+enum { OnlyPeople, ThingMoves, ViewMoves, ViewMovesAtReducedQuality };
 
 /// A picture of a furnished room. What stays as it is isn't drawn again; somebody always breathes. The time is that of
 /// all processors.
 void ShowroomPicture(benchmark::State& state) {
     const Program program(Display::OffScreen);
     Scenes::Add("Showroom", ReadScene("Showroom").value());
-    if (state.range(0) == ViewMovesInHurry) {
+    if (state.range(0) == ViewMovesAtReducedQuality) {
         Quality().AntiAliasing = 0;
         Quality().Shadows = ShadowKind::Hard;
     }
@@ -86,7 +86,7 @@ void ShowroomPicture(benchmark::State& state) {
 }
 BENCHMARK(ShowroomPicture)
     ->ArgName("moves")
-    ->DenseRange(OnlyPeople, ViewMovesInHurry)
+    ->DenseRange(OnlyPeople, ViewMovesAtReducedQuality)
     ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond);
 

@@ -1,5 +1,5 @@
-// What is behind a room: its colour with soft lights in it. The picture has them in full contrast, and a fine grain
-// lies over all: so close to each other, colours would else show their steps.
+// What is behind a room: its colour with soft lights in it. The texture has them in full contrast, and a fine
+// dither lies over all, since such close colours would otherwise show banding.
 #pragma queue 3000
 #pragma blend alpha
 #pragma faces both

@@ -1,4 +1,4 @@
-// Flat pictures, as they are: the user interface, sprites, lines and particles.
+// Unlit textured triangles: the user interface, sprites, lines and particles.
 #pragma queue 3000
 #pragma blend alpha
 #pragma faces both

@@ -1,3 +1,3 @@
-// Particles that are light themselves: where several meet it gets brighter.
+// Additive particles: overlapping ones get brighter.
 #pragma like Particle
 #pragma blend add

@@ -1,4 +1,4 @@
-// As Lit, but one can see through it. What lies inside the thing itself stays hidden. Walls and furniture that fade while
+// Lit and transparent; a depth pre-pass hides the object's own inside. Walls and furniture that fade while
 // somebody stands behind them lower the opacity of their own _MainColor.
 #pragma like Lit
 #pragma queue 3000

@@ -1,4 +1,4 @@
-// Letters that rain down the screen, for those who know where to find them.
+// Letters that rain down the screen.
 #pragma queue 3000
 #pragma blend alpha
 #pragma faces both
@@ -15,7 +15,7 @@ void Surface(inout SurfacePoint point) {
     float letter = floor(texture(global_white_noise, (cell + 0.5) / 512.0).r * 63.99);
     vec2 inPicture = point.uv * cells / 8.0;
     vec2 place = (vec2(mod(letter, 8.0), floor(letter / 8.0)) + fract(point.uv * cells)) / 8.0;
-    // Where two letters meet, the place jumps: how small they are drawn must be told.
+    // The UVs jump between two letters, so the derivatives are given explicitly.
     float letterShape = textureGrad(global_font_texture, place, dFdx(inPicture), dFdy(inPicture)).a;
     float light = letterShape * pow(1.0 - fall, 3.0);
     point.color = vec4(mix(vec3(0.1, 0.9, 0.4), vec3(0.9, 1.0, 0.9), step(fall, 0.02)), light * point.color.a);

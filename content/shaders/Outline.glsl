@@ -1,4 +1,4 @@
-// The same mesh once more, a little larger and seen from the inside: all that remains of it is a line around the thing.
+// An inverted-hull outline: the back faces of the mesh, pushed outwards.
 #pragma faces back
 #pragma moves
 #pragma value _Color color 0.30 0.27 0.34 1

@@ -1,3 +1,3 @@
-// One picture for each particle, in its colour.
+// One textured quad per particle, tinted by its colour.
 #pragma like Canvas
 #pragma queue 3100

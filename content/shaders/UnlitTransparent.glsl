@@ -1,4 +1,4 @@
-// As Unlit, but one can see through it.
+// Unlit and transparent.
 #pragma like Unlit
 #pragma queue 3000
 #pragma blend alpha

@@ -1,4 +1,4 @@
-// Puts one picture onto another.
+// Copies a texture to the render target.
 #ifndef VERTEX
 uniform sampler2D depthMap;
 in vec2 place;

@@ -1,4 +1,4 @@
-// For shadows and ambient occlusion: how far things are, not what they look like.
+// Depth only, for shadow maps and ambient occlusion.
 #ifndef VERTEX
 void Surface(inout SurfacePoint point) {}
 #endif

@@ -1,4 +1,4 @@
-// One triangle that covers the whole picture. `place` runs from 0 to 1.
+// One triangle that covers the whole render target. `place` runs from 0 to 1.
 #ifdef VERTEX
 out vec2 place;
 

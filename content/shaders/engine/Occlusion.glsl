@@ -1,5 +1,5 @@
-// How much of the surrounding light reaches each point, judged by the depths around it. Red: the answer. Green and blue: how
-// far away the point is, so that the blur doesn't mix near and far.
+// Screen-space ambient occlusion. Red holds the result; green and blue hold the
+// depth, so that the blur doesn't mix near and far.
 #ifndef VERTEX
 uniform sampler2D depthMap;
 in vec2 place;
@@ -27,7 +27,7 @@ void main() {
     vec3 normal = normalize(cross(SlopeAt(centre, vec2(0.0, texel.y)), SlopeAt(centre, vec2(texel.x, 0.0))));
     vec2 reach = radius / halfView.xy * 0.5;
     if (eye.w < 0.5) reach /= centre.z;
-    // Neighbouring pixels look in different directions; the blur brings their answers together.
+    // Neighbouring pixels look in different directions; the blur averages them.
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float turn = float((cell.x * 4 + cell.y * 7) & 15) * 0.3926991;
     float hidden = 0.0;

@@ -1,4 +1,4 @@
-// Brings together what the sixteen directions of Occlusion have found.
+// A depth-aware blur over the sixteen sample directions of Occlusion.
 #ifndef VERTEX
 uniform sampler2D depthMap;
 in vec2 place;

@@ -1,7 +1,7 @@
 // Draws meshes and flat triangles. A shader for materials adds
 //     void Surface(inout SurfacePoint point)    what a point looks like
 // and, when it says #pragma moves,
-//     void Move(inout vec3 position, vec3 outward)    where a corner really is, in the world
+//     void Move(inout vec3 position, vec3 outward)    displaces a vertex in world space
 
 #ifdef VERTEX
 layout(location = 0) in vec3 cornerPosition;
@@ -43,7 +43,7 @@ void main() {
 #endif
     vec4 corner = vec4(cornerPosition, 1.0);
     vec3 position = vec3(dot(x, corner), dot(y, corner), dot(z, corner));
-    // Where a mesh is stretched, its normals shrink.
+    // Normals take the inverse scale.
     vec3 stretch = x.xyz * x.xyz + y.xyz * y.xyz + z.xyz * z.xyz;
     vec3 normal = cornerNormal / stretch;
 #ifdef MOVES
@@ -83,7 +83,7 @@ void Surface(inout SurfacePoint point);
 uniform sampler2DShadow shadowMap;
 uniform sampler2D occlusionMap;
 
-// The share of sunlight that reaches a point: many small looks into the shadow map make a soft edge.
+// The share of sunlight that reaches a point: percentage-closer filtering of the shadow map.
 float Sunlight(vec3 position, vec3 normal) {
     if (sunDirection.w == 0.0) return 1.0;
     vec3 place = (toShadow * vec4(position + normal * shadowTexel.y * 2.0, 1.0)).xyz;
@@ -99,7 +99,7 @@ float Sunlight(vec3 position, vec3 normal) {
     return mix(1.0, light, sunDirection.w);
 }
 
-// Bright parts come closer to white without losing their colour. Colours are stored as square roots of light, nearly.
+// Tone mapping that keeps the hue of bright parts. The output has a gamma of 2.
 vec3 ToneMap(vec3 light) { return sqrt(light * (1.0 + light * 0.16) / (1.0 + light * 0.55)); }
 
 vec3 Light(SurfacePoint point) {

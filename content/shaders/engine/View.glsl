@@ -1,4 +1,4 @@
-// What all programs know of the present view. The order is that of ViewValues in CameraDrawing.cpp.
+// The uniforms of the current view, shared by all programs. The order is that of ViewValues in CameraDrawing.cpp.
 precision highp float;
 precision highp int;
 precision highp sampler2D;
@@ -15,7 +15,7 @@ layout(std140) uniform View {
     vec4 groundLight;
     vec4 fogColor;      // a: 0 without fog
     vec4 fogRange;      // start, 1 / length
-    vec4 viewport;       // 1 / width, 1 / height, seconds, 1 with ambient occlusion
+    vec4 viewport;      // 1 / width, 1 / height, seconds, 1 with ambient occlusion
     vec4 shadowTexel;   // its size in the shadow map and in the world
     vec4 depthTerms;    // how a depth is turned back into a distance
     vec4 halfView;      // half the width and height that can be seen at distance 1

@@ -25,13 +25,13 @@ StaticState<bool> isOnDemand;
 struct QualityByRedraw {
     AdaptiveQuality everything{1 / 30.0f}, part{1 / 20.0f};
 };
-StaticState<QualityByRedraw> hurry;
+StaticState<QualityByRedraw> adaptive;
 StaticState<std::chrono::steady_clock::time_point> pictureBegan;
 }  // namespace
 
 Drawing::FrameCost& Drawing::Cost() { return *cost; }
 bool Drawing::IsQualityReduced(Redrawn redrawn) {
-    return (redrawn == Redrawn::Everything ? hurry->everything : hurry->part).IsNeeded();
+    return (redrawn == Redrawn::Everything ? adaptive->everything : adaptive->part).IsNeeded();
 }
 
 const RenderTexture& Drawing::ScreenTexture() {
@@ -96,8 +96,8 @@ void Drawing::ShowFrame() {
     GpuTexture::TargetOf(ScreenTexture()).ShowInWindow(Screen::Width(), Screen::Height());
     Window::Finish();
     const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - *pictureBegan;
-    if (cost->Redrawn == Redrawn::Part) hurry->part.Took(taken.count());
-    if (cost->Redrawn == Redrawn::Everything) hurry->everything.Took(taken.count());
+    if (cost->Redrawn == Redrawn::Part) adaptive->part.Took(taken.count());
+    if (cost->Redrawn == Redrawn::Everything) adaptive->everything.Took(taken.count());
     Window::Show();
 }
 

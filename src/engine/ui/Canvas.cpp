@@ -174,7 +174,7 @@ std::vector<const CanvasGeometry*> CanvasGeometries(const Camera* camera) {
     std::vector<const CanvasGeometry*> pictures;
     for (Canvas* canvas : Canvas::InPaintingOrder())
         if (canvas->WorldCamera() == camera && (camera || canvas->Mode() != CanvasMode::World))
-            pictures.push_back(&canvas->Content().Picture(*canvas));
+            pictures.push_back(&canvas->Content().Geometry(*canvas));
     return pictures;
 }
 

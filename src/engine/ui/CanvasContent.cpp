@@ -102,7 +102,7 @@ void CanvasContent::Unfollow(Graphic& graphic) {
     if (painting->moves) painting->moves->Unfollow(graphic.GetTransform());
 }
 
-const CanvasGeometry& CanvasContent::Picture(Canvas& canvas) {
+const CanvasGeometry& CanvasContent::Geometry(Canvas& canvas) {
     MarkMovedCanvases();
     if (_isGeometryStale) Renew(canvas);
     _picture.SortingOrder = canvas.SortingOrder();

@@ -37,7 +37,7 @@ public:
         int Clip;
     };
     const std::vector<Item>& Items(Canvas& canvas);
-    const CanvasGeometry& Picture(Canvas& canvas);
+    const CanvasGeometry& Geometry(Canvas& canvas);
 
     /// Whether no group or mask above the item keeps the touch from it.
     bool LetsTouchThrough(const Item& item, Vector2 screenPoint, const Camera* camera) const;

@@ -5,11 +5,11 @@
 namespace engine {
 namespace {
 
-TEST(HasteTest, FollowsWhatLasts) {
-    AdaptiveQuality haste(1 / 30.0f);
-    auto take = [&haste](int pictures, float seconds) {
-        for (int i = 0; i < pictures; ++i) haste.Took(seconds);
-        return haste.IsNeeded();
+TEST(AdaptiveQualityTest, FollowsWhatLasts) {
+    AdaptiveQuality quality(1 / 30.0f);
+    auto take = [&quality](int frames, float seconds) {
+        for (int i = 0; i < frames; ++i) quality.Took(seconds);
+        return quality.IsNeeded();
     };
     EXPECT_FALSE(take(100, 0.03f));
     EXPECT_FALSE(take(4, 0.2f));  // a stutter

@@ -1,4 +1,4 @@
-// A picture whose red, green and blue say how much of three colours each point gets.
+// A texture whose red, green and blue say how much of three colours each point gets.
 #pragma queue 3000
 #pragma blend alpha
 #pragma faces both
