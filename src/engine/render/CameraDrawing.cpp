@@ -183,8 +183,8 @@ void CameraRenderer::DrawAlike(std::span<const DrawItem> items, std::size_t firs
 void CameraRenderer::DrawFlat(const DrawItem& item) {
     const CanvasGeometry& picture = *item.Bitmap;
     if (picture.Indices.empty()) return;
-    if (!picture.RendererForContext) picture.RendererForContext = std::make_shared<GpuTriangles>();
-    picture.RendererForContext->Upload(picture);
+    if (!picture.OnCard) picture.OnCard = std::make_shared<GpuTriangles>();
+    picture.OnCard->Upload(picture);
     static const std::string plain = "Canvas";
     for (const CanvasBatch& batch : picture.Batches) {
         DrawItem values;
@@ -197,7 +197,7 @@ void CameraRenderer::DrawFlat(const DrawItem& item) {
         program.SetValues(values, batch.Texture.Get());
         SetFaces(shader->Faces(), false);
         SetBlending(shader->Blending());
-        picture.RendererForContext->Draw(batch);
+        picture.OnCard->Draw(batch);
     }
 }
 
