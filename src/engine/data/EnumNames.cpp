@@ -31,4 +31,10 @@ std::optional<std::int64_t> EnumNames::ValueOf(std::string_view wanted) const {
     return std::nullopt;
 }
 
+std::vector<std::int64_t> EnumNames::Values() const {
+    std::vector<std::int64_t> values;
+    for (const auto& [name, value] : _names) values.push_back(value);
+    return values;
+}
+
 }  // namespace engine

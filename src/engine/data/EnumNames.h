@@ -24,6 +24,8 @@ public:
     const std::string* NameOf(std::int64_t value) const;
     /// Exactly first, then ignoring case.
     std::optional<std::int64_t> ValueOf(std::string_view name) const;
+    /// Of all members, as ENUM_NAMES lists them.
+    std::vector<std::int64_t> Values() const;
 
 private:
     void AddNext(std::string_view& names, std::int64_t value);

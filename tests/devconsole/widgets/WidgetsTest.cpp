@@ -113,6 +113,15 @@ TEST_F(WidgetsTest, AnEnumDropdownFillsItselfOnlyWhileEmpty) {
     EXPECT_EQ(some->RemoveAllItems().SetValue(ShadowResolution::VeryHigh).SelectedItemIndex(), 3);
 }
 
+enum class Sparse { Below = -1000, Far = 1 << 20, Near = 2 };
+ENUM_NAMES(Sparse, Below, Far, Near)
+
+TEST_F(WidgetsTest, AnEnumDropdownListsMembersOfAnyNumber) {
+    EnumDropdown<Sparse>* dropdown = nullptr;
+    OpenWindow([&](ConsoleWindow& window) { dropdown = &window.AddEnumDropdown<Sparse>(); });
+    EXPECT_THAT(dropdown->Items().OptionsList(), ElementsAre("Near", "Far", "Below"));
+}
+
 TEST_F(WidgetsTest, ASliderKeepsValuesBeyondItsRangeButFollowsAMovedHandle) {
     IntSlider* slider = nullptr;
     std::vector<int> values;

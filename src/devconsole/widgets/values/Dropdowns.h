@@ -9,6 +9,7 @@
 #include "engine/ui/Dropdown.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <initializer_list>
 #include <string>
 #include <utility>
@@ -110,11 +111,11 @@ class StringDropdown final : public DropdownBase<StringDropdown, std::string> {}
 template <class Enum>
 class EnumDropdown final : public DropdownBase<EnumDropdown<Enum>, Enum>, public IConsoleOpeningHandler {
 public:
-    /// Those numbered -128 to 4096, in the order of their numbers taken as unsigned.
+    /// In the order of their numbers taken as unsigned.
     EnumDropdown& AddAllEnumItems() {
-        for (const auto& [first, last] : {std::pair{0, 4096}, {-128, -1}})
-            for (int value = first; value <= last; ++value)
-                if (engine::FindEnumNames<Enum>()->NameOf(value)) this->AddItem(static_cast<Enum>(value));
+        std::vector<std::int64_t> values = NamesOfEnum(Enum()).Values();
+        std::ranges::sort(values, {}, [](std::int64_t value) { return static_cast<std::uint64_t>(value); });
+        for (const std::int64_t value : values) this->AddItem(static_cast<Enum>(value));
         return *this;
     }
     EnumDropdown& RemoveItem(Enum value) { return RemoveItems({value}); }
