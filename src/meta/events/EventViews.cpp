@@ -18,7 +18,7 @@ void EventViews::ShowAtNativeSize(engine::Image& image, engine::Sprite* sprite) 
     image.SetSprite(sprite);
     if (!sprite) return;
     engine::RectOf(image).SetSize(
-        {image.Wish(engine::LayoutAxis::Horizontal).Preferred, image.Wish(engine::LayoutAxis::Vertical).Preferred});
+        {image.Sizes(engine::LayoutAxis::Horizontal).Preferred, image.Sizes(engine::LayoutAxis::Vertical).Preferred});
 }
 
 bool EventViews::ShowRewardItem(game::GiftsScreenItem& cell, const SpecialEventReward& reward) {

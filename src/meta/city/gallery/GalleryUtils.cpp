@@ -60,7 +60,7 @@ engine::Task<engine::Ref<engine::Texture>> GalleryUtils::LoadLevelScreenshotAsyn
                                                                                   engine::CancellationToken token) {
     std::vector<std::uint8_t> bytes = ReadScreenshotFile(levelId);
     if (bytes.empty()) co_return nullptr;
-    const std::optional<engine::Picture> picture =
+    const std::optional<engine::Bitmap> picture =
         co_await engine::RunJob([bytes = std::move(bytes)] { return engine::DecodeImage(bytes); });
     token.ThrowIfCancelled();
     if (!picture) co_return nullptr;

@@ -21,7 +21,8 @@ void MapButtonBase::SetIcon(engine::Sprite* sprite, engine::Vector2 offset) {
 
 void MapButtonBase::SetIconNativeSize() {
     using engine::LayoutAxis;
-    _icon->Rect().SetSize({_icon->Wish(LayoutAxis::Horizontal).Preferred, _icon->Wish(LayoutAxis::Vertical).Preferred});
+    _icon->Rect().SetSize(
+        {_icon->Sizes(LayoutAxis::Horizontal).Preferred, _icon->Sizes(LayoutAxis::Vertical).Preferred});
 }
 
 void MapButtonBase::Show(bool animate) {
