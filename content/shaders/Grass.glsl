@@ -11,7 +11,7 @@
 void Move(inout vec3 position, vec3 outward) {
     // The root stands still: texture coordinates run up the blade.
     float height = cornerUV.y / _Stiffness;
-    vec2 lean = vec2(sin(picture.z * 1.7 + position.x * 0.8), cos(picture.z * 1.3 + position.z * 0.9)) * 0.08;
+    vec2 lean = vec2(sin(viewport.z * 1.7 + position.x * 0.8), cos(viewport.z * 1.3 + position.z * 0.9)) * 0.08;
     for (int i = 0; i < _NumberOfGrassAgents; ++i) {
         vec2 away = position.xz - _Positions[i].xz;
         float distance = max(length(away), 0.001);

@@ -11,7 +11,7 @@ void Surface(inout SurfacePoint point) {
     vec2 cells = _Cells.xy;
     vec2 cell = floor(point.uv * cells);
     float column = texture(global_white_noise, vec2(cell.x, 0.5) / 512.0).r;
-    float fall = fract(cell.y / cells.y + picture.z * (0.15 + column * 0.25) + column * 7.0);
+    float fall = fract(cell.y / cells.y + viewport.z * (0.15 + column * 0.25) + column * 7.0);
     float letter = floor(texture(global_white_noise, (cell + 0.5) / 512.0).r * 63.99);
     vec2 inPicture = point.uv * cells / 8.0;
     vec2 place = (vec2(mod(letter, 8.0), floor(letter / 8.0)) + fract(point.uv * cells)) / 8.0;
