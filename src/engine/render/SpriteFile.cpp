@@ -22,15 +22,20 @@ struct Page {
     int x = spriteGap, y = spriteGap, rowHeight = 0;
 };
 StaticState<Page> page;
-/// A sprite that was dropped and is loaded again reuses its place in the atlas.
-StaticState<std::map<std::string, std::pair<Asset<Texture>, Rect>>> places;
+
+/// Where the pixels of a sprite file are.
+struct Place {
+    Asset<Texture> texture;
+    Rect area;
+    Vector4 border;
+    std::size_t fileHash = 0;
+};
+/// By file. The pixels outlive a dropped sprite, so loading it again takes neither time nor another texture.
+StaticState<std::map<std::string, Place>> places;
 
 std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int height) {
     const auto size = Vector2{static_cast<float>(width), static_cast<float>(height)};
     if (std::max(width, height) > largestShared) return {&Texture::New(width, height, name), {0, 0, size.x, size.y}};
-    if (auto known = places->find(name);
-        known != places->end() && known->second.second.Size() == size && known->second.first)
-        return {known->second.first.Get(), known->second.second};
     if (page->x + width + spriteGap > pageSize) {
         page->x = spriteGap;
         page->y += page->rowHeight + spriteGap;
@@ -44,14 +49,15 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
     const Rect area{static_cast<float>(page->x), static_cast<float>(page->y), size.x, size.y};
     page->x += width + spriteGap;
     page->rowHeight = std::max(page->rowHeight, height);
-    (*places)[name] = {page->texture, area};
     return {page->texture.Get(), area};
 }
 
 /// Rasterizes a sprite. Small sprites share an atlas, so that a screen full of them is one draw call.
-Sprite& DrawSprite(const VectorImage& description, const std::string& file) {
-    const Bitmap picture = Rasterize(description, file);
-    const auto [texture, area] = FindPlace(file, picture.Width, picture.Height);
+Place DrawSprite(const ContentFile& file) {
+    VectorImage description;
+    LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
+    const Bitmap picture = Rasterize(description, file.Path);
+    const auto [texture, area] = FindPlace(file.Path, picture.Width, picture.Height);
     // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
     const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
     for (int y = -around; y < picture.Height + around; ++y)
@@ -60,22 +66,30 @@ Sprite& DrawSprite(const VectorImage& description, const std::string& file) {
                 picture
                     .Pixels[std::clamp(y, 0, picture.Height - 1) * picture.Width + std::clamp(x, 0, picture.Width - 1)];
     texture->Apply();
-    Sprite& sprite = Sprite::New(*texture, area);
-    sprite.SetName(file);
-    sprite.SetBorder(description.Border * description.Pixels);
-    return sprite;
+    return {texture, area, description.Border * description.Pixels};
 }
 
-Object* LoadSprite(const ContentFile& file) {
-    if (!file.Path.ends_with(".json")) {
-        Texture& texture = Texture::New(1, 1, file.Path);
-        if (texture.LoadImage(file.Bytes)) return &Sprite::New(texture);
+Place DecodeSprite(const ContentFile& file) {
+    Texture& texture = Texture::New(1, 1, file.Path);
+    if (!texture.LoadImage(file.Bytes)) {
         Destroy(&texture);
         throw FormatError(file.Path + " is no picture.");
     }
-    VectorImage description;
-    LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-    return &DrawSprite(description, file.Path);
+    return {.texture = &texture,
+            .area = {0, 0, static_cast<float>(texture.Width()), static_cast<float>(texture.Height())}};
+}
+
+Object* LoadSprite(const ContentFile& file) {
+    const std::size_t fileHash = std::hash<std::string_view>{}(file.Text());
+    Place& place = (*places)[file.Path];
+    if (!place.texture || place.fileHash != fileHash) {
+        place = file.Path.ends_with(".json") ? DrawSprite(file) : DecodeSprite(file);
+        place.fileHash = fileHash;
+    }
+    Sprite& sprite = Sprite::New(*place.texture, place.area);
+    sprite.SetName(file.Path);
+    sprite.SetBorder(place.border);
+    return &sprite;
 }
 
 const bool spritesAreKnown = Resources::AddKind(typeid(Sprite), "sprites", {".json", ".png", ".jpg"}, &LoadSprite);
