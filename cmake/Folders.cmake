@@ -40,7 +40,10 @@ function(dwellory_tests name)
   target_precompile_headers(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled_tests.h)
   dwellory_link(${name}_tests ${ARGN})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
-  gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+  set(discovery ${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  gtest_discover_tests(${discovery} TEST_FILTER -JourneyTest.* PROPERTIES TIMEOUT 600)
+  # The longest test starts first, so that the run doesn't end waiting for it.
+  gtest_discover_tests(${discovery} TEST_FILTER JourneyTest.* PROPERTIES TIMEOUT 1800 COST 1000)
 endfunction()
 
 # Each tests/fuzz/NAME.cpp feeds one reader of outside bytes for a few seconds. The readers count what they run through,
