@@ -33,6 +33,8 @@ struct Sale {
     Goods Gives;
 };
 
+void PrintTo(const Sale& sale, std::ostream* stream) { *stream << sale.Id; }
+
 const Sale sales[] = {{"gems2", "gems2/Buy", {.Gems = 3000}},
                       {"tickets1", "tickets1/Buy", {.Tickets = 10}},
                       {"noads", "NoAdsPack/Buy", {.Tickets = 30, .IsPremium = true}},

@@ -1,10 +1,12 @@
 #include "game/level/items/stuff/StuffView.h"
 
 #include "engine/assets/Content.h"
+#include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/stuff/StuffMistakes.h"
 #include "support/Described.h"
+#include "support/ProgramTest.h"
 #include "support/Waiting.h"
 
 namespace game {
@@ -117,7 +119,10 @@ TEST_F(StuffViewTest, WhoBuildsLevelsHearsOfMistakes) {
     EXPECT_THAT(FindMistakes(*tray.InChildren<Stuff>()[0]), ElementsAre(HasSubstr("part of another item")));
 }
 
-TEST_F(StuffViewTest, TheGamesOwnLevelsHaveNone) {
+using ShippedItemsTest = ProgramTest;
+
+TEST_F(ShippedItemsTest, TheMainLevelsHaveNoMistakes) {
+    GameSaveData::Open();  // a level with a meeting place asks whether it is completed
     for (const auto& level : GameSettings::Instance().MainLevels) {
         auto load = engine::Content::LoadScene(level->Id);
         ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
