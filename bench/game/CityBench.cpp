@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/assets/Content.h"
+#include "engine/assets/Resources.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/render/Drawing.h"
