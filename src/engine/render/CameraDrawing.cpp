@@ -181,7 +181,7 @@ void CameraRenderer::DrawAlike(std::span<const DrawItem> items, std::size_t firs
 }
 
 void CameraRenderer::DrawFlat(const DrawItem& item) {
-    const CanvasGeometry& picture = *item.Bitmap;
+    const CanvasGeometry& picture = *item.Geometry;
     if (picture.Indices.empty()) return;
     if (!picture.OnCard) picture.OnCard = std::make_shared<GpuTriangles>();
     picture.OnCard->Upload(picture);
@@ -502,7 +502,7 @@ void CameraRenderer::DrawFlat(const GpuTarget& target, Vector2 size, std::span<c
     glDisable(GL_DEPTH_TEST);
     for (const CanvasGeometry* picture : pictures) {
         DrawItem item;
-        item.Bitmap = picture;
+        item.Geometry = picture;
         DrawFlat(item);
     }
 }
@@ -562,7 +562,7 @@ void FillTexture(RenderTexture& texture, Material& material) {
 void DrawNow(const CanvasGeometry& picture) {
     if (!Window::HasGraphics()) return;
     DrawItem item;
-    item.Bitmap = &picture;
+    item.Geometry = &picture;
     glDisable(GL_DEPTH_TEST);
     Card().DrawFlat(item);
 }

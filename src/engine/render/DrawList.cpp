@@ -55,9 +55,9 @@ const ShaderInput::Value* DrawItem::Find(ShaderProperty property) const {
 }
 
 engine::Bounds DrawItem::Box() const {
-    if (Bitmap && !Bitmap->Vertices.empty()) {
-        engine::Bounds box{Bitmap->Vertices.front().Position, {}};
-        for (const CanvasVertex& vertex : Bitmap->Vertices) box.Encapsulate(vertex.Position);
+    if (Geometry && !Geometry->Vertices.empty()) {
+        engine::Bounds box{Geometry->Vertices.front().Position, {}};
+        for (const CanvasVertex& vertex : Geometry->Vertices) box.Encapsulate(vertex.Position);
         return box;
     }
     if (Bones.empty()) return Bounds;
@@ -83,7 +83,7 @@ DrawList::DrawList(const View& view, std::span<const CanvasGeometry* const> canv
     _source = nullptr;
     for (const CanvasGeometry* canvas : canvases) {
         DrawItem item;
-        item.Bitmap = canvas;
+        item.Geometry = canvas;
         item.SortingOrder = canvas->SortingOrder;
         item.Distance = canvas->Distance;
         _transparent.push_back(item);
@@ -127,7 +127,7 @@ void DrawList::Add(DrawItem item) {
     item.SortingOrder = _source->SortingOrder;
     item.Distance = Dot(_bounds.Center - _view.Eye, _view.Rotation * Vector3::Forward);
     if (!_source->Properties.IsEmpty()) item.Properties = &_source->Properties;
-    bool isTransparent = item.Bitmap || item.Material->IsTransparent();
+    bool isTransparent = item.Geometry || item.Material->IsTransparent();
     if (!isTransparent)
         _opaque.push_back(item);
     else if (!_view.IsForShadows)
@@ -157,7 +157,7 @@ void DrawList::Add(CanvasGeometry picture) {
     if (_view.IsForShadows || picture.Indices.empty()) return;
     DrawItem item;
     item.Material = picture.Batches.front().Material.Get();
-    item.Bitmap = &_pictures.emplace_back(std::move(picture));
+    item.Geometry = &_pictures.emplace_back(std::move(picture));
     Add(item);
 }
 

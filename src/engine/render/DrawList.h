@@ -21,7 +21,7 @@ struct DrawItem {
     Matrix4x4 Place;
     std::span<const Matrix4x4> Bones;  ///< instead of the place
 
-    const CanvasGeometry* Bitmap = nullptr;
+    const CanvasGeometry* Geometry = nullptr;
     std::size_t FirstBatch = 0, BatchCount = 0;
 
     engine::Bounds Bounds;

@@ -95,11 +95,11 @@ std::vector<FrameCache::Thing> FrameCache::ThingsOf(std::span<const DrawItem> it
         }
         if (withSurfaces) hash.AddSurface(item);
         hash.Add(static_cast<std::uint32_t>(item.SortingOrder));
-        if (item.Bitmap) {
-            const auto& vertices = item.Bitmap->Vertices;
+        if (item.Geometry) {
+            const auto& vertices = item.Geometry->Vertices;
             hash.Add(vertices.data(), vertices.size() * sizeof(CanvasVertex));
-            hash.Add(item.Bitmap->Indices.data(), item.Bitmap->Indices.size() * sizeof(std::uint32_t));
-            for (const CanvasBatch& batch : item.Bitmap->Batches) {
+            hash.Add(item.Geometry->Indices.data(), item.Geometry->Indices.size() * sizeof(std::uint32_t));
+            for (const CanvasBatch& batch : item.Geometry->Batches) {
                 DrawItem part;
                 part.Material = batch.Material.Get();
                 hash.AddSurface(part);
