@@ -23,7 +23,7 @@ StaticState<bool> isOnDemand;
 
 /// Quality is reduced sooner for a moving view, since it is restored as soon as the view rests.
 struct QualityByRedraw {
-    AdaptiveQuality everything{1 / 30.0f}, part{1 / 20.0f};
+    AdaptiveQuality everything{1 / 30.0f}, part{1 / 25.0f};
 };
 StaticState<QualityByRedraw> adaptive;
 StaticState<std::chrono::steady_clock::time_point> pictureBegan;
