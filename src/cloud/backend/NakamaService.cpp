@@ -203,7 +203,7 @@ Task<OptionalSession> NakamaService::TryRefreshSessionAsync(Session session, Tok
 OptionalSession NakamaService::LoadSessionFromData() {
     if (_data.AuthToken.empty()) return std::nullopt;
     try {
-        const Session session = Session::FromTokens(_data.AuthToken, _data.RefreshToken);
+        Session session = Session::FromTokens(_data.AuthToken, _data.RefreshToken);
         _logger->LogInfo("Loaded session: " + session.ToString());
         return session;
     } catch (const engine::FormatError& error) {

@@ -286,7 +286,7 @@ bool SpecialEventsController::IsAnyUnlockedEventLinkedWithBuilding(const std::st
 
 std::string SpecialEventsController::GetFormattedTime(engine::TimeSpan span) {
     const engine::Culture& culture = engine::Culture::Invariant();
-    const std::string minutesAndSeconds = culture.Padded(span.Minutes(), 2) + ":" + culture.Padded(span.Seconds(), 2);
+    std::string minutesAndSeconds = culture.Padded(span.Minutes(), 2) + ":" + culture.Padded(span.Seconds(), 2);
     if (span.Ticks() <= 0) return minutesAndSeconds;
     return culture.Padded(span.Ticks() / engine::TimeSpan::TicksPerHour, 2) + ":" + minutesAndSeconds;
 }

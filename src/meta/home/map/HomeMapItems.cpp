@@ -49,7 +49,7 @@ game::Box* HomeMapItems::GetBoxToFocusOn() const {
 }
 
 void HomeMapItems::LoadSaveables(HomeMap& map) {
-    const std::shared_ptr<HomeData> data = map.Data();
+    const std::shared_ptr<HomeData>& data = map.Data();
     const Stuff::LoadingFromSave loading;
     const game::LevelObjects objects = game::CreateLevelObjectsSearchIndex(Owner());
     std::vector<ISaveable*> saveables = Owner().AllBelow<ISaveable>(true);
