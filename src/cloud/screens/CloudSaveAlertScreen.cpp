@@ -13,7 +13,7 @@ namespace cloud {
 
 namespace Tweens = engine::Tweens;
 
-static constexpr float duration = 0.3f;
+static constexpr float bounceTime = 0.3f;
 
 void CloudSaveAlertScreen::OnLoaded() {
     _messageText->SetFormatter(
@@ -23,7 +23,7 @@ void CloudSaveAlertScreen::OnLoaded() {
     _closeButton->Clicked.Add(this, &CloudSaveAlertScreen::Close);
     Tweens::Fade(*_shade, _shade->Alpha(), 0.24f).From(0.0f).SetUnscaled().SetId(this);
     // Unscaled, because the player may have signed in from the pause screen.
-    ui::TweenExtensions::ShowBounce(RootCanvasGroup(), duration, 1.1f).SetUnscaled().SetId(this);
+    ui::TweenExtensions::ShowBounce(RootCanvasGroup(), bounceTime, 1.1f).SetUnscaled().SetId(this);
     UIScreen::OnLoaded();
 }
 
@@ -37,8 +37,8 @@ void CloudSaveAlertScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& a
 void CloudSaveAlertScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);
-    ui::TweenExtensions::HideBounce(RootCanvasGroup(), duration).SetUnscaled().SetId(this);
-    Tweens::Fade(*_shade, 0, duration).SetUnscaled().SetId(this).OnComplete(this, [this] { UIScreen::Close(); });
+    ui::TweenExtensions::HideBounce(RootCanvasGroup(), bounceTime).SetUnscaled().SetId(this);
+    Tweens::Fade(*_shade, 0, bounceTime).SetUnscaled().SetId(this).OnComplete(this, [this] { UIScreen::Close(); });
 }
 
 REGISTER_TYPE(CloudSaveAlertScreen)

@@ -7,7 +7,7 @@
 
 namespace devconsole {
 
-constexpr float disabledAlpha = 0.3f;
+constexpr float disabledTextAlpha = 0.3f;
 
 ConsoleText& ConsoleText::Create() {
     return InternalResources::CreateFromResource<ConsoleText>("Controls/ConsoleText");
@@ -34,7 +34,7 @@ ConsoleText& ConsoleText::SetTextEnabled(bool enabled) {
 
 ConsoleText& ConsoleText::Draw() {
     _text->SetColor(_isTextEnabled && GetParentsAllowInteractions() ? _color
-                                                                    : _color.WithAlpha(_color.a * disabledAlpha));
+                                                                    : _color.WithAlpha(_color.a * disabledTextAlpha));
     return *this;
 }
 

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-constexpr float loudest = 10;  ///< 20 decibels
+constexpr float maxGain = 10;  ///< 20 decibels
 
 /// Extensions are asked for by name.
 template <class Function>
@@ -99,7 +99,7 @@ SoundDevice::Voice SoundDevice::Start(const SoundClip& clip) {
     alGenSources(1, &source);
     alSourcei(source, AL_BUFFER, static_cast<int>(buffer));
     alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-    alSourcef(source, AL_MAX_GAIN, loudest);
+    alSourcef(source, AL_MAX_GAIN, maxGain);
     alSourcef(source, AL_GAIN, 0);
     alSourcePlay(source);
     alGetError();
@@ -107,7 +107,7 @@ SoundDevice::Voice SoundDevice::Start(const SoundClip& clip) {
 }
 
 void SoundDevice::Set(Voice voice, float gain, float muffled, bool loops) {
-    alSourcef(voice, AL_GAIN, std::min(gain, loudest));
+    alSourcef(voice, AL_GAIN, std::min(gain, maxGain));
     alSourcei(voice, AL_LOOPING, loops);
     if (!_filter) return;
     Find<LPALFILTERF>("alFilterf")(_filter, AL_LOWPASS_GAINHF, 1 - 0.97f * std::clamp(muffled, 0.0f, 1.0f));

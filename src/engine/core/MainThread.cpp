@@ -11,32 +11,33 @@ namespace engine {
 
 namespace {
 
-std::mutex lock;
+std::mutex postedLock;
 std::vector<std::function<void()>> posted;
-std::vector<std::function<void()>> running;  // cleared by Stop, which may be called from inside one of them
+std::vector<std::function<void()>> runningCalls;  // cleared by Stop, which may be called from inside one of them
 TaskFrame* lastTask = nullptr;
 
 std::vector<std::function<void()>> TakePosted() {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(postedLock);
     return std::exchange(posted, {});
 }
 
 }  // namespace
 
 void MainThread::Post(std::function<void()> work) {
-    std::lock_guard guard(lock);
+    std::lock_guard guard(postedLock);
     posted.push_back(std::move(work));
 }
 
 void MainThread::RunPosted() {
-    running = TakePosted();
-    for (std::size_t i = 0; i < running.size(); ++i) Guarded("posted call", std::exchange(running[i], nullptr));
-    running.clear();
+    runningCalls = TakePosted();
+    for (std::size_t i = 0; i < runningCalls.size(); ++i)
+        Guarded("posted call", std::exchange(runningCalls[i], nullptr));
+    runningCalls.clear();
 }
 
 void MainThread::Stop() {
     StopWorkers();
-    running.clear();
+    runningCalls.clear();
     TakePosted();
     // The destructors in one task's frame may start another task, or post work.
     while (lastTask) lastTask->_frame.destroy();

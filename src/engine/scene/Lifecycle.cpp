@@ -26,14 +26,14 @@ struct UpdateList {
     }
 };
 
-struct State {
+struct Queues {
     UpdateList updates, lateUpdates;
     std::vector<Ref<Component>> starts;
     std::vector<Ref<Object>> marked;
     std::vector<std::pair<Ref<Scene>, std::function<void()>>> closing;
     std::uint64_t enableCount = 0;
 };
-StaticState<State> state;
+StaticState<Queues> queues;
 
 }  // namespace
 
@@ -126,23 +126,23 @@ void Lifecycle::Wake(Component& component) {
 void Lifecycle::Enable(Component& component) {
     if (component._isEnabledNow || component._hasEnded || !component.IsWorking()) return;
     component._isEnabledNow = true;
-    component._enabledAt = ++state->enableCount;
+    component._enabledAt = ++queues->enableCount;
     const TypeInfo& type = component.Type();
     for (auto [wanted, list] :
-         {std::pair{type.HasUpdate, &state->updates}, {type.HasLateUpdate, &state->lateUpdates}}) {
+         {std::pair{type.HasUpdate, &queues->updates}, {type.HasLateUpdate, &queues->lateUpdates}}) {
         if (!wanted) continue;
         list->members.push_back(&component);
         list->isSorted = false;
     }
-    if (!component._wasStarted) state->starts.push_back(&component);
+    if (!component._wasStarted) queues->starts.push_back(&component);
     Run(component, "OnEnable", [&] { component.OnEnable(); });
 }
 
 void Lifecycle::Disable(Component& component) {
     if (!component._isEnabledNow) return;
     component._isEnabledNow = false;
-    state->updates.Remove(&component);
-    state->lateUpdates.Remove(&component);
+    queues->updates.Remove(&component);
+    queues->lateUpdates.Remove(&component);
     Run(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
@@ -156,17 +156,17 @@ void Lifecycle::ParticlesStopped(SceneObject& object) {
 
 void Lifecycle::RunStarts() {
     // Those that become active meanwhile join the end.
-    for (std::size_t i = 0; i < state->starts.size(); ++i) {
-        Ref<Component> next = state->starts[i];
+    for (std::size_t i = 0; i < queues->starts.size(); ++i) {
+        Ref<Component> next = queues->starts[i];
         if (!next || !next->_isEnabledNow || next->_wasStarted) continue;
         next->_wasStarted = true;
         Run(*next, "Start", [&] { next->Start(); });
     }
-    state->starts.clear();
+    queues->starts.clear();
 }
 
 void Lifecycle::RunUpdates(bool late) {
-    UpdateList& list = late ? state->lateUpdates : state->updates;
+    UpdateList& list = late ? queues->lateUpdates : queues->updates;
     if (!list.isSorted) {
         std::erase(list.members, nullptr);
         std::stable_sort(list.members.begin(), list.members.end(), [](const Component* a, const Component* b) {
@@ -191,23 +191,23 @@ void Lifecycle::LateUpdate() { RunUpdates(true); }
 // ---- The end
 
 void Lifecycle::Mark(SceneObject& object) {
-    if (!std::exchange(object._isMarked, true)) state->marked.push_back(&object);
+    if (!std::exchange(object._isMarked, true)) queues->marked.push_back(&object);
 }
 void Lifecycle::Mark(Component& component) {
-    if (!std::exchange(component._isMarked, true)) state->marked.push_back(&component);
+    if (!std::exchange(component._isMarked, true)) queues->marked.push_back(&component);
 }
 
 void Lifecycle::Mark(Scene& scene, std::function<void()> closed) {
-    state->closing.emplace_back(&scene, std::move(closed));
+    queues->closing.emplace_back(&scene, std::move(closed));
 }
 
 void Lifecycle::DestroyMarked() {
-    while (!state->marked.empty() || !state->closing.empty()) {
-        for (const auto& [scene, closed] : std::exchange(state->closing, {})) {
+    while (!queues->marked.empty() || !queues->closing.empty()) {
+        for (const auto& [scene, closed] : std::exchange(queues->closing, {})) {
             if (scene) CloseScene(*scene);
             closed();
         }
-        for (const Ref<Object>& marked : std::exchange(state->marked, {})) {
+        for (const Ref<Object>& marked : std::exchange(queues->marked, {})) {
             if (auto object = As<SceneObject>(marked))
                 DestroyNow(object);
             else if (auto component = As<Component>(marked))

@@ -16,13 +16,13 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-std::vector<std::string> steps;
+std::vector<std::string> trace;
 
 class TaskTest : public testing::Test {
 protected:
     void SetUp() override {
         Engine::Start({});
-        steps.clear();
+        trace.clear();
         Log::Message.Add([this](std::string_view text, std::string_view, LogLevel) { log.emplace_back(text); });
     }
     void TearDown() override { Engine::Stop(); }
@@ -57,7 +57,7 @@ TEST_F(TaskTest, GivesErrorsToWhoAwaitsAndElseToTheLog) {
         for (int frames : {0, 1}) try {
                 co_await Fail(frames);
             } catch (const KeyNotFound& error) {
-                steps.push_back(error.Message());
+                trace.push_back(error.Message());
             }
     };
     Task<> handled = handle();
@@ -72,7 +72,7 @@ TEST_F(TaskTest, GivesErrorsToWhoAwaitsAndElseToTheLog) {
         dropped.IsOver();
     }
     Engine::Steps(3);
-    EXPECT_THAT(steps, ElementsAre("lamp", "lamp"));
+    EXPECT_THAT(trace, ElementsAre("lamp", "lamp"));
     EXPECT_TRUE(handled.IsDone());
     EXPECT_TRUE(asked.IsFaulted());
     EXPECT_TRUE(asked.Error());
@@ -106,7 +106,7 @@ TEST_F(TaskTest, DelaysEndWhenTheirTimeHasComeOrWhenCancelled) {
 
 TEST_F(TaskTest, CallsWhatFollowsFromTheQueueWhateverTheOutcome) {
     auto note = [](const auto& task) {
-        steps.push_back(task.IsDone() ? "done" : task.IsFaulted() ? "failed" : "cancelled");
+        trace.push_back(task.IsDone() ? "done" : task.IsFaulted() ? "failed" : "cancelled");
     };
     TaskSource<int> answer;
     (void)After(0, 1).Then(note);
@@ -114,28 +114,28 @@ TEST_F(TaskTest, CallsWhatFollowsFromTheQueueWhateverTheOutcome) {
     (void)answer.Task().Then(note);
     EXPECT_TRUE(answer.SetError(std::make_exception_ptr(Cancelled())));
     EXPECT_FALSE(answer.SetResult(3));
-    EXPECT_TRUE(steps.empty());
+    EXPECT_TRUE(trace.empty());
     Engine::Steps(2);
-    EXPECT_THAT(steps, ElementsAre("done", "failed", "cancelled"));
+    EXPECT_THAT(trace, ElementsAre("done", "failed", "cancelled"));
 }
 
 TEST_F(TaskTest, AnAnswerNeverRunsTheWaiterInsideTheCall) {
-    auto wait = [](Task<std::unique_ptr<int>> answer) -> Task<> { steps.push_back(std::to_string(*co_await answer)); };
+    auto wait = [](Task<std::unique_ptr<int>> answer) -> Task<> { trace.push_back(std::to_string(*co_await answer)); };
     TaskSource<std::unique_ptr<int>> answer;
     Task<> waiting = wait(answer.Task());
     answer.SetResult(std::make_unique<int>(7));
-    EXPECT_TRUE(steps.empty());
+    EXPECT_TRUE(trace.empty());
     Engine::Steps(1);
-    EXPECT_THAT(steps, ElementsAre("7"));
+    EXPECT_THAT(trace, ElementsAre("7"));
 }
 
 class Loader : public Object {
 public:
-    ~Loader() override { steps.push_back("freed"); }
+    ~Loader() override { trace.push_back("freed"); }
 
     Task<> Load(int frames) {
         co_await After(frames, 0);
-        steps.push_back(IsDestroyed() ? "too late" : "in time");
+        trace.push_back(IsDestroyed() ? "too late" : "in time");
     }
     void Destroy() { MarkDestroyed(); }
 };
@@ -145,36 +145,36 @@ TEST_F(TaskTest, KeepsTheMemoryOfItsOwnObject) {
     Task<> loading = loader->Load(3);
     loader->Destroy();
     Engine::Steps(2);
-    EXPECT_TRUE(steps.empty());
+    EXPECT_TRUE(trace.empty());
     Engine::Steps(2);
-    EXPECT_THAT(steps, ElementsAre("too late", "freed"));
+    EXPECT_THAT(trace, ElementsAre("too late", "freed"));
     EXPECT_TRUE(loading.IsDone());
 }
 
-struct Guard {
-    ~Guard() { steps.push_back("guard"); }
+struct TraceGuard {
+    ~TraceGuard() { trace.push_back("guard"); }
 };
 
 TEST_F(TaskTest, IsFreedAndNotResumedAtTheEnd) {
     auto wait = []() -> Task<> {
-        Guard guard;
+        TraceGuard guard;
         co_await Delay(100);
-        steps.push_back("resumed");
+        trace.push_back("resumed");
     };
     auto outer = [](Task<> inner) -> Task<> {
-        Guard guard;
+        TraceGuard guard;
         co_await inner;
-        steps.push_back("resumed");
+        trace.push_back("resumed");
     };
     auto* loader = new Loader();
     (void)loader->Load(1000);
     loader->Destroy();
     (void)outer(wait());
     Engine::Stop();
-    EXPECT_THAT(steps, testing::UnorderedElementsAre("guard", "guard", "freed"));
+    EXPECT_THAT(trace, testing::UnorderedElementsAre("guard", "guard", "freed"));
     Engine::Start({});
     Engine::Step(1);
-    EXPECT_EQ(steps.size(), 3u);
+    EXPECT_EQ(trace.size(), 3u);
 }
 
 /// Runs frames until the worker has answered.
@@ -189,16 +189,16 @@ TEST_F(TaskTest, WorkersAnswerOnTheMainThread) {
     auto ask = []() -> Task<> {
         auto here = std::this_thread::get_id();
         auto there = co_await RunJob([] { return std::this_thread::get_id(); });
-        steps.push_back(here != there && here == std::this_thread::get_id() ? "beside" : "wrong thread");
+        trace.push_back(here != there && here == std::this_thread::get_id() ? "beside" : "wrong thread");
         try {
             co_await RunJob([] { throw FormatError("no mesh"); });
         } catch (const FormatError& error) {
-            steps.push_back(error.Message());
+            trace.push_back(error.Message());
         }
     };
     Task<> asking = ask();
     WaitFor(asking);
-    EXPECT_THAT(steps, ElementsAre("beside", "no mesh"));
+    EXPECT_THAT(trace, ElementsAre("beside", "no mesh"));
 
     std::vector<Task<int>> many;
     for (int i = 0; i < 100; ++i) many.push_back(RunJob([i] { return i; }));

@@ -7,30 +7,28 @@
 namespace engine {
 namespace {
 
-using testing::ElementsAre;
-
 class TextureTest : public ProgramTest {};
-
-const Color32 red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255, 128}, white;
 
 TEST_F(TextureTest, PngKeepsEveryPixelInItsPlace) {
     Texture& texture = Texture::New(2, 2);
-    std::ranges::copy(std::array{red, green, blue, white}, texture.Pixels().begin());
+    const std::array<Color32, 4> colours{{{255, 0, 0}, {0, 255, 0}, {0, 0, 255, 128}, {}}};
+    std::ranges::copy(colours, texture.Pixels().begin());
     Texture& read = Texture::New(1, 1);
     ASSERT_TRUE(read.LoadImage(texture.ToPng()));
     EXPECT_EQ(read.Width(), 2);
-    EXPECT_THAT(read.Pixels(), ElementsAre(red, green, blue, white));
+    EXPECT_THAT(read.Pixels(), testing::ElementsAreArray(colours));
 }
 
 TEST_F(TextureTest, WhatIsNoPictureChangesNothing) {
     Texture& texture = Texture::New(2, 1);
-    texture.Pixels()[0] = red;
+    const Color32 marker{255, 0, 0};
+    texture.Pixels()[0] = marker;
     auto png = texture.ToPng();
     png.resize(png.size() / 2);
     EXPECT_FALSE(texture.LoadImage(png));
     EXPECT_FALSE(texture.LoadImage({}));
     EXPECT_EQ(texture.Width(), 2);
-    EXPECT_EQ(texture.Pixels()[0], red);
+    EXPECT_EQ(texture.Pixels()[0], marker);
 }
 
 TEST_F(TextureTest, APhotoWithoutGraphicsHasTheBackgroundsColor) {
@@ -46,7 +44,7 @@ TEST_F(TextureTest, APhotoWithoutGraphicsHasTheBackgroundsColor) {
 
     Texture& photo = Texture::New(8, 4, "Photo", false);
     photo.ReadPixels(camera.Target.Get(), {0, 0, 8, 4});
-    EXPECT_EQ(photo.Pixels()[31], green);
+    EXPECT_EQ(photo.Pixels()[31], (Color32{0, 255, 0}));
 }
 
 TEST_F(TextureTest, BorrowedTexturesComeBack) {

@@ -19,7 +19,7 @@ namespace {
 using engine::Alignment;
 using engine::Culture;
 
-const Culture& Named(const char* name) { return *Culture::Find(name); }
+const Culture& CultureOf(const char* name) { return *Culture::Find(name); }
 
 std::string SeenFromTheLeft(std::string_view text) {
     std::u32string line;
@@ -33,11 +33,11 @@ class LocalizedTextTest : public ProgramTest {
 protected:
     LocalizedTextTest() {
         auto texts = std::make_shared<InMemoryLocalizationProvider>();
-        texts->SetLocalizedStrings(Named("en-US"), {{"play", "Play"}, {"left", "{0} left"}});
-        texts->SetLocalizedStrings(Named("ar"), {{"play", "العب"}});
+        texts->SetLocalizedStrings(CultureOf("en-US"), {{"play", "Play"}, {"left", "{0} left"}});
+        texts->SetLocalizedStrings(CultureOf("ar"), {{"play", "العب"}});
         auto& config = *new LocalizationServiceConfig;
         config.LocalizationProvider = texts;
-        config.CurrentCulture = &Named("en-US");
+        config.CurrentCulture = &CultureOf("en-US");
         config.LanguageSettings = {{"ar", {{&latin, &arabic, 1.25f}}}};
         service.SetConfig(&config);
 
@@ -134,7 +134,7 @@ TEST_F(LocalizedTextTest, TextsCanBeSetAndFormatted) {
 
 TEST_F(LocalizedTextTest, EveryLineIsReadFromItsRightEndAndKeepsItsColors) {
     service.Run();
-    view->Add<LocalizedTextModule>().SetCustomText("א<COLOR=red>ב</color>\nאב", Named("ar"), true);
+    view->Add<LocalizedTextModule>().SetCustomText("א<COLOR=red>ב</color>\nאב", CultureOf("ar"), true);
     struct Corner {
         engine::Vector2 Place;
         bool IsRed;

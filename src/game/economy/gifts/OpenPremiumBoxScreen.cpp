@@ -9,8 +9,8 @@ namespace game {
 
 using namespace ScreenMotion;
 
-static constexpr float duration = 0.5f;
-static constexpr float closeButtonDelay = 3;
+static constexpr float popTime = 0.5f;
+static constexpr float declineDelay = 3;
 
 void OpenPremiumBoxScreen::Awake() {
     _closeButton->Clicked.Add(this, &OpenPremiumBoxScreen::Close);
@@ -23,12 +23,12 @@ void OpenPremiumBoxScreen::Awake() {
 void OpenPremiumBoxScreen::OnLoaded() {
     UIScreen::OnLoaded();
     ForceRebuildLayoutImmediate();
-    FadeIn(this, *_shade, duration);
+    FadeIn(this, *_shade, popTime);
     const float delay = _text ? 0.1f : 0;
-    if (_text) PopIn(this, *_text, duration, delay);
-    PopIn(this, *_openBoxButton, duration, delay);
+    if (_text) PopIn(this, *_text, popTime, delay);
+    PopIn(this, *_openBoxButton, popTime, delay);
     AnalyticsHelper::TrackRewardedVideoOffer(*_openBoxButton);
-    OfferLate(*_closeButton, duration, closeButtonDelay);
+    OfferLate(*_closeButton, popTime, declineDelay);
 }
 
 void OpenPremiumBoxScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
@@ -39,10 +39,10 @@ void OpenPremiumBoxScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& a
 void OpenPremiumBoxScreen::Close() {
     ClosingStarted();
     engine::Tweens::Kill(this);
-    Withdraw(*_closeButton, duration);
-    if (_text) PopOut(this, *_text, duration);
-    PopOut(this, *_openBoxButton, duration);
-    FadeOut(this, *_shade, duration).OnComplete(this, [this] { UIScreen::Close(); });
+    Withdraw(*_closeButton, popTime);
+    if (_text) PopOut(this, *_text, popTime);
+    PopOut(this, *_openBoxButton, popTime);
+    FadeOut(this, *_shade, popTime).OnComplete(this, [this] { UIScreen::Close(); });
 }
 
 REGISTER_TYPE(OpenPremiumBoxScreen)

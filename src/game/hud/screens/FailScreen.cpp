@@ -10,7 +10,7 @@ namespace game {
 
 using namespace ScreenMotion;
 
-static constexpr float duration = 0.4f;
+static constexpr float failPopTime = 0.4f;
 
 void FailScreen::Awake() {
     _restartButton->Clicked.Add(this, [this] { Choose(ResultCode::Restart); });
@@ -25,12 +25,12 @@ void FailScreen::Awake() {
 void FailScreen::OnLoaded() {
     UIScreen::OnLoaded();
     ForceRebuildLayoutImmediate();
-    FadeIn(this, *_shade, duration);
-    PopIn(this, *_textHolder, duration, 0.1f);
-    PopIn(this, *_restartButton, duration, 0.2f);
+    FadeIn(this, *_shade, failPopTime);
+    PopIn(this, *_textHolder, failPopTime, 0.1f);
+    PopIn(this, *_restartButton, failPopTime, 0.2f);
     _skipButton->Owner().SetActive(Parameters.ShowSkipButton);
     if (!Parameters.ShowSkipButton) return;
-    PopIn(this, *_skipButton, duration, 0.3f);
+    PopIn(this, *_skipButton, failPopTime, 0.3f);
     AnalyticsHelper::TrackRewardedVideoOffer(*_skipButton);
 }
 
@@ -49,11 +49,11 @@ void FailScreen::Close() {
     engine::Tweens::Kill(this);
     float delay = 0.1f;
     if (_skipButton->Owner().IsActiveInHierarchy()) {
-        PopOut(this, *_skipButton, duration, delay);
+        PopOut(this, *_skipButton, failPopTime, delay);
         delay = 0.2f;
     }
-    PopOut(this, *_restartButton, duration, delay);
-    PopOut(this, *_textHolder, duration, delay + 0.1f);
+    PopOut(this, *_restartButton, failPopTime, delay);
+    PopOut(this, *_textHolder, failPopTime, delay + 0.1f);
     FadeOut(this, *_shade, delay + 0.5f).OnComplete(this, [this] { UIScreen::Close(); });
 }
 

@@ -38,7 +38,7 @@ namespace game {
 
 namespace Tweens = engine::Tweens;
 
-static constexpr float duration = 0.3f;
+static constexpr float settingsPopTime = 0.3f;
 
 static void ShowRow(const engine::Button& button, bool shown) { button.Owner().Parent()->SetActive(shown); }
 
@@ -63,9 +63,9 @@ void SettingsScreen::OnLoaded() {
     SuspendGame();
     UIScreen::OnLoaded();
 
-    Tweens::Fade(*_shade, _shade->Alpha(), duration).From(0.0f).SetUnscaled().SetId(this);
-    ScreenMotion::FadeIn(this, RootCanvasGroup(), duration);
-    ScreenMotion::PopIn(this, *_back, duration);
+    Tweens::Fade(*_shade, _shade->Alpha(), settingsPopTime).From(0.0f).SetUnscaled().SetId(this);
+    ScreenMotion::FadeIn(this, RootCanvasGroup(), settingsPopTime);
+    ScreenMotion::PopIn(this, *_back, settingsPopTime);
 }
 
 void SettingsScreen::SetUpSwitches() {
@@ -167,7 +167,7 @@ void SettingsScreen::OnLoginInfoButtonClick() {
     engine::Transform& bubble = *_loginInfoPopup;
     if (!bubble.Owner().IsActive()) {
         bubble.Owner().SetActive(true);
-        ScreenMotion::PopIn(&bubble, bubble, duration).OnComplete(this, &SettingsScreen::HideLoginInfoLater);
+        ScreenMotion::PopIn(&bubble, bubble, settingsPopTime).OnComplete(this, &SettingsScreen::HideLoginInfoLater);
     } else if (_isHintWaiting) {
         Tweens::Kill(bubble);
         bubble.SetLocalScale(engine::Vector3::One);
@@ -213,9 +213,9 @@ void SettingsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
 void SettingsScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);
-    Tweens::Fade(*_shade, 0, duration).SetUnscaled().SetId(this);
-    Tweens::Fade(RootCanvasGroup(), 0, duration).SetEase(engine::Ease::OutExpo).SetUnscaled().SetId(this);
-    Tweens::Scale(*_back, 0, duration).SetUnscaled().SetId(this).OnComplete(this, [this] {
+    Tweens::Fade(*_shade, 0, settingsPopTime).SetUnscaled().SetId(this);
+    Tweens::Fade(RootCanvasGroup(), 0, settingsPopTime).SetEase(engine::Ease::OutExpo).SetUnscaled().SetId(this);
+    Tweens::Scale(*_back, 0, settingsPopTime).SetUnscaled().SetId(this).OnComplete(this, [this] {
         ResumeGame();
         UIScreen::Close();
     });

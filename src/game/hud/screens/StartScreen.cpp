@@ -11,7 +11,7 @@ namespace game {
 
 using namespace ScreenMotion;
 
-static constexpr float duration = 0.4f;
+static constexpr float startPopTime = 0.4f;
 
 void StartScreen::OnLoaded() {
     const bool hasCaption = Parameters.Level > 0;
@@ -22,8 +22,8 @@ void StartScreen::OnLoaded() {
     _startButton->Clicked.Add(this, &StartScreen::Close);
     UIScreen::OnLoaded();
 
-    if (hasCaption) PopIn(this, *_caption, duration);
-    PopIn(this, *_startButtonText, duration, hasCaption ? 0.1f : 0).OnComplete(this, [this] {
+    if (hasCaption) PopIn(this, *_caption, startPopTime);
+    PopIn(this, *_startButtonText, startPopTime, hasCaption ? 0.1f : 0).OnComplete(this, [this] {
         ui::TweenExtensions::BounceInfinite(*_startButtonText, 0.05f, 0.3f).SetId(this);
     });
 }
@@ -32,8 +32,8 @@ void StartScreen::Close() {
     ClosingStarted();
     engine::Tweens::Kill(this);
     const bool hasCaption = _caption->Owner().IsActive();
-    PopOut(this, *_startButtonText, duration, 0.1f);
-    if (hasCaption) PopOut(this, *_caption, duration, 0.2f);
+    PopOut(this, *_startButtonText, startPopTime, 0.1f);
+    if (hasCaption) PopOut(this, *_caption, startPopTime, 0.2f);
     engine::DelayedCall(hasCaption ? 0.6f : 0.5f, this, [this] { UIScreen::Close(); });
 }
 

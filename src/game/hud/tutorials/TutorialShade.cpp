@@ -10,7 +10,7 @@ namespace game {
 using engine::Ease;
 using engine::Vector3;
 
-static constexpr float fadeTime = 0.4f;
+static constexpr float shadeFadeTime = 0.4f;
 
 void TutorialShade::ShowBindedToRectTransform(const engine::Transform& target, float delay, bool tracking) {
     Show(Params{.Target = &target, .TrackingEnabled = tracking, .Delay = delay});
@@ -38,9 +38,9 @@ void TutorialShade::Show(std::optional<Params> parameters) {
         return;
     }
     const float delay = _params->Delay;
-    engine::Tween fade = engine::Tweens::Fade(*this, _design->Alpha, fadeTime);
+    engine::Tween fade = engine::Tweens::Fade(*this, _design->Alpha, shadeFadeTime);
     fade.SetEase(Ease::OutQuad).SetDelay(delay).SetUnscaled().SetId(this);
-    DoLerpRect(1, fadeTime).SetEase(Ease::OutExpo).SetDelay(delay).SetUnscaled().SetId(this);
+    DoLerpRect(1, shadeFadeTime).SetEase(Ease::OutExpo).SetDelay(delay).SetUnscaled().SetId(this);
 }
 
 void TutorialShade::Hide() {
@@ -48,8 +48,8 @@ void TutorialShade::Hide() {
     if (!_params->Animate) return HideImmediate();
     _isFadingOut = true;
     Release();
-    engine::Tweens::Fade(*this, 0, fadeTime).SetEase(Ease::OutExpo).SetUnscaled().SetId(this);
-    DoLerpRect(0, fadeTime)
+    engine::Tweens::Fade(*this, 0, shadeFadeTime).SetEase(Ease::OutExpo).SetUnscaled().SetId(this);
+    DoLerpRect(0, shadeFadeTime)
         .SetEase(Ease::OutQuad)
         .SetUnscaled()
         .SetId(this)

@@ -13,11 +13,11 @@ namespace game {
 using engine::Ease;
 namespace Tweens = engine::Tweens;
 
-static constexpr float fadeTime = 0.3f;
+static constexpr float zoomFadeTime = 0.3f;
 
 void ZoomTutorialScreen::OnLoaded() {
-    Tweens::Fade(*_shade, _shade->Alpha(), fadeTime).From(0.0f).SetUnscaled().SetId(this);
-    Tweens::Fade(*_description, 1, fadeTime).From(0.0f).SetEase(Ease::OutSine).SetDelay(0.1f).SetId(this);
+    Tweens::Fade(*_shade, _shade->Alpha(), zoomFadeTime).From(0.0f).SetUnscaled().SetId(this);
+    Tweens::Fade(*_description, 1, zoomFadeTime).From(0.0f).SetEase(Ease::OutSine).SetDelay(0.1f).SetId(this);
     ScreenMotion::PopIn(this, *_description, 0.4f, 0.1f);
     TutorialController::Current().ClickTutorial().ShowBindedToUiObject(*_pointer, {}, 0.5f, true, 2);
     Tweens::Fade(*_closeText, _closeText->Alpha(), 0.4f).From(0.0f).SetEase(Ease::OutSine).SetDelay(1).SetId(this);
@@ -36,7 +36,7 @@ void ZoomTutorialScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);
     TutorialController::Current().ClickTutorial().Hide();
-    Tweens::Fade(RootCanvasGroup(), 0, fadeTime).SetUnscaled().SetId(this).OnComplete(this, [this] {
+    Tweens::Fade(RootCanvasGroup(), 0, zoomFadeTime).SetUnscaled().SetId(this).OnComplete(this, [this] {
         UIScreen::Close();
     });
 }

@@ -24,9 +24,9 @@ using State = city::CustomerController::State;
 
 constexpr float HugDistance = 2.04f;
 
-static engine::StaticState<bool> isInProgress;
+static engine::StaticState<bool> isPartnerArriving;
 
-bool H02_PartnerArrival::IsInProgress() { return *isInProgress; }
+bool H02_PartnerArrival::IsInProgress() { return *isPartnerArriving; }
 
 bool H02_PartnerArrival::WasCompleted() {
     const std::shared_ptr<HomeData> data = HomeUtils::GetCurrentHomeData();
@@ -34,7 +34,7 @@ bool H02_PartnerArrival::WasCompleted() {
 }
 
 Routine H02_PartnerArrival::Run() {
-    const framework::ScopedFlag inProgress(*isInProgress);
+    const framework::ScopedFlag inProgress(*isPartnerArriving);
     Map().Follow(Player());
     co_yield MoveCharacterAndRotate(&Player(), Map().Points().PlayerDefaultPoint());
     co_yield ShowConversation(BeforeArrivalConversationId);

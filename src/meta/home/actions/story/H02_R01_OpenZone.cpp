@@ -18,12 +18,12 @@ namespace home {
 using engine::Routine;
 using engine::Seconds;
 
-static engine::StaticState<bool> isInProgress;
+static engine::StaticState<bool> isOpeningZone;
 
-bool H02_R01_OpenZone::IsInProgress() { return *isInProgress; }
+bool H02_R01_OpenZone::IsInProgress() { return *isOpeningZone; }
 
 Routine H02_R01_OpenZone::Run() {
-    const framework::ScopedFlag inProgress(*isInProgress);
+    const framework::ScopedFlag inProgress(*isOpeningZone);
     if (const home::MapObject* car = Map().GetObject(CarObjectId)) co_yield ArriveByCar(&car->GetTransform());
 
     const float briskSpeed = Player().AgentSpeed() * 1.5f;
