@@ -1,8 +1,21 @@
+# Compiles the files of each directory as one translation unit, which halves the time of a build. Names in anonymous
+# namespaces must therefore differ within a directory.
+function(dwellory_unity_build target)
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ${DWELLORY_UNITY_BUILD} UNITY_BUILD_MODE GROUP)
+  foreach(source ${ARGN})
+    cmake_path(GET source PARENT_PATH directory)
+    cmake_path(RELATIVE_PATH directory BASE_DIRECTORY ${PROJECT_SOURCE_DIR})
+    string(REPLACE / _ group ${directory})
+    set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
+  endforeach()
+endfunction()
+
 # One object library for each folder of src/: types register themselves by name when the program starts, and a static
 # library would drop the files that nothing refers to.
 function(dwellory_folder name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/${name}/*.cpp)
   add_library(${name} OBJECT ${sources})
+  dwellory_unity_build(${name} ${sources})
   target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
   if(name STREQUAL engine)
     target_precompile_headers(${name} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
@@ -37,6 +50,7 @@ function(dwellory_tests name)
     target_link_libraries(test_support PUBLIC GTest::gtest)
   endif()
   add_executable(${name}_tests ${sources} $<TARGET_OBJECTS:test_support>)
+  dwellory_unity_build(${name}_tests ${sources})
   target_precompile_headers(${name}_tests PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled_tests.h)
   dwellory_link(${name}_tests ${ARGN})
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
