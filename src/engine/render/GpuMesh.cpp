@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// The places of the attributes are those in content/shaders/Common.glsl.
+// The attribute locations match content/shaders/engine/Surface.glsl.
 enum Attribute : GLuint { Position, Normal, Tint, UV, OutlineNormal, Finish, Bones, Weights };
 
 /// A direction in 32 bits.

@@ -43,7 +43,7 @@ Shader::Shader(std::string name, std::string code) : _name(std::move(name)), _co
     constexpr std::string_view mark = "#pragma ";
     for (std::string line; std::getline(lines, line);)
         if (line.starts_with(mark)) ReadLine(std::string_view(line).substr(mark.size()));
-    _isAnimated = _code.find("picture.z") != std::string::npos;  // it reads the time
+    _isAnimated = _code.find("viewport.z") != std::string::npos;  // the time; see View.glsl
 }
 
 void Shader::ReadLine(std::string_view line) {

@@ -188,6 +188,19 @@ TEST_F(PictureTest, AStillRoomCostsNoMeshWork) {
     EXPECT_EQ(Drawing::Cost().DrawCalls, calls);
 }
 
+TEST_F(PictureTest, AShaderThatReadsTheTimeIsRedrawnInAStillScene) {
+    box->SetUVs(std::vector<Vector2>(box->VertexCount(), {0, 10}));
+    AddBox({}, Paint(Color::Green, "Grass"));
+    const auto picture = [] {
+        const std::span<Color32> pixels = TakePicture().Pixels();
+        return std::vector(pixels.begin(), pixels.end());
+    };
+    Engine::Step(0.1f);
+    const std::vector<Color32> before = picture();
+    for (int frame = 0; frame < 5; ++frame) Engine::Step(0.1f);
+    EXPECT_FALSE(picture() == before);
+}
+
 /// A lit room in which things change: only they are drawn anew, and nobody may see that.
 TEST_F(PictureTest, APictureOfWhatHasChangedIsThatOfTheWhole) {
     SceneObject::New("Sun").Add<Light>().GetTransform().SetEulerAngles({40, 30, 0});
