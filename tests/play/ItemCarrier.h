@@ -34,6 +34,9 @@ public:
     using Vector2 = engine::Vector2;
     using Vector3 = engine::Vector3;
 
+    /// For recordings: the finger glides to a shelf instead of jumping there, and zooms out only when it must.
+    static inline bool IsWatched = false;
+
     static Vector2 PixelOf(const Vector3& point) { return engine::Camera::Main()->WorldToScreen(point).XY(); }
 
     /// Pinches out to the whole room, unless the point is well inside the screen.
@@ -41,6 +44,7 @@ public:
         const Vector2 screen = ScreenSize(), at = PixelOf(point) / screen;
         const bool isInside = at.x > 0.16f && at.x < 0.84f && at.y > 0.26f && at.y < 0.76f;
         const bool isZoomedOut = engine::Camera::Main()->OrthographicSize >= RoomCamera::DefaultMaxOrtoSize - 0.01f;
+        if (IsWatched && IsOnScreen(PixelOf(point))) return;
         if (isInside || isZoomedOut || Level::Current()->RoomCamera()->StaticCamera) return;
         Fingers::Pinch(screen * Vector2{0.5f, 0.8f}, screen.x * 0.5f, screen.x * 0.1f, 0.15f);
         Fingers::Wait(0.4f);
@@ -263,6 +267,17 @@ private:
         Fingers::Wait(0.25f);
     }
 
+    void MoveFinger(Vector2 to, bool glides) {
+        const float pixelsPerFrame = ScreenSize().x / 80;
+        const Vector2 from = std::exchange(_finger, to);
+        const int frames = 1 + (glides ? static_cast<int>(Distance(from, to) / pixelsPerFrame) : 0);
+        for (int frame = 1; frame <= frames; ++frame) {
+            engine::DeviceInput::MoveTouch(0,
+                                           frame == frames ? to : Lerp(from, to, static_cast<float>(frame) / frames));
+            Fingers::Wait(0.01f);
+        }
+    }
+
     /// Moves the item over the point; true when it is shown on that place.
     bool Hover(const Vector3& point, const IShelf& shelf) {
         const Vector2 screen = ScreenSize();
@@ -271,9 +286,9 @@ private:
         // A standing item aims with its foot, a hanging or leaning one with its middle.
         const bool isVertical = _stuff.IsSnapped() && _stuff.CurrentSnap()->rotation->IsVertical();
         const Vector3 middle = point + Vector3::Up * (isVertical ? 0 : _halfHeight);
-        _finger = _stuff.UseFingerOffset ? PixelOf(middle - Vector3::Up * lift) : PixelOf(middle) + _grip;
-        engine::DeviceInput::MoveTouch(0, _finger);
-        Fingers::Wait(0.01f);
+        const bool isNewShelf = std::exchange(_hoveredShelf, &shelf) != &shelf;
+        MoveFinger(_stuff.UseFingerOffset ? PixelOf(middle - Vector3::Up * lift) : PixelOf(middle) + _grip,
+                   IsWatched && isNewShelf);
         return _stuff.IsSnapped() && _stuff.CurrentSnap()->shelf == &shelf &&
                _stuff.CurrentView().CurrentViewState() == StuffView::ViewState::Normal;
     }
@@ -338,6 +353,7 @@ private:
     Stuff& _stuff;
     bool _isHolding = false;
     Vector2 _finger, _grip;
+    const IShelf* _hoveredShelf = nullptr;
     float _halfHeight = 0;
     std::vector<const Door*> _openedDoors;
 };

@@ -179,8 +179,7 @@ private:
         CarefulFingers::Watch(1.5f);
         LevelPlayer::CloseScreens();
         Fingers::Picture(name + " before");
-        // The README's animation is made of the first level's pictures.
-        LevelPlayer player{.Pictures = Save().CompletedLevelsCount() == 0 ? "journey/first level/step" : ""};
+        LevelPlayer player;
         for (int stage = 0; Level::Current() && Level::Current()->IsUserInputEnable(); ++stage) {
             if (isInterrupted && stage == 1) ASSERT_NO_FATAL_FAILURE(Interrupt());
             if (dynamic_cast<AbstractRatedStage*>(Level::Current()->CurrentStage())) {
