@@ -55,6 +55,18 @@ TEST_F(TutorialOverlayTest, TheShadeTakesTouchesAndTheBackButtonBeforeItIsSeen) 
     EXPECT_TRUE(SeesNoMore("NewHome/Content")) << "a fading shade frees the back button";
 }
 
+TEST_F(TutorialOverlayTest, ATutorialWaitsForAScreenThatCoversItsTarget) {
+    for (const bool isClosedByTap : {true, false}) {
+        NewHomePopupScreen::Show();
+        ASSERT_TRUE(Fingers::Sees("NewHome/Content"));
+        Overlay().Shade().ShowBindedToRectTransform(Fingers::Find("Corner/Pause")->GetTransform());
+        Fingers::Wait(1);
+        isClosedByTap ? Fingers::Tap(*Fingers::Find("Panel/Start")) : Fingers::Back();
+        ASSERT_TRUE(SeesNoMore("NewHome/Content"));
+        EXPECT_EQ(engine::EventSystem::HitAt({500, 900}).Object, &Overlay().Shade().Owner());
+    }
+}
+
 TEST_F(TutorialOverlayTest, TheTappingHandFollowsItsTargetAndOutlivesIt) {
     ClickTutorial& hand = Overlay().ClickTutorial();
     engine::Transform& target = engine::SceneObject::New("Target").GetTransform();

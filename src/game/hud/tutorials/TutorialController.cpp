@@ -25,6 +25,8 @@ TutorialShade& TutorialController::Shade() const { return *_shade; }
 ClickTutorial& TutorialController::ClickTutorial() const { return *_clickTutorial; }
 SlideTutorial& TutorialController::SlideTutorial() const { return *_slideTutorial; }
 
+void TutorialController::LateUpdate() { _canvas->SetEnabled(!_shade->IsTargetCovered()); }
+
 void TutorialController::HideAll() {
     _shade->Hide();
     _clickTutorial->Hide();

@@ -24,7 +24,7 @@ class TutorialShade;
 ///   it anew every frame.
 ///
 /// Whoever starts a tutorial shows the parts it needs; every flow that leaves a place calls `HideAll`. Everything here
-/// runs in unscaled time.
+/// runs in unscaled time. While a screen covers the shade's target, the overlay is neither drawn nor touched.
 ///
 ///     tutorials.HideAll();
 ///     tutorials.Shade().ShowBindedToRectTransform(button.Rect());
@@ -58,6 +58,9 @@ public:
                                                     const engine::RectTransform* surface = nullptr);
     static engine::Vector2 UiToSurfacePoint(const engine::Vector3& point,
                                             const engine::RectTransform* surface = nullptr);
+
+protected:
+    void LateUpdate() override;
 
 private:
     engine::Ref<engine::Canvas> _canvas;

@@ -3,6 +3,8 @@
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/ScreenPoint.h"
+#include "ui/screens/BaseUIScreen.h"
+#include "ui/screens/UIScreenLayout.h"
 #include "ui/services/UserInputService.h"
 
 namespace game {
@@ -25,7 +27,7 @@ void TutorialShade::Show(std::optional<Params> parameters) {
     if (!parameters) return;
     _params = std::move(parameters);
     _isFadingOut = false;
-    if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
+    TakeBackButton(true);
     Owner().SetActive(true);
     SetPadding(_params->Padding >= 0 ? _params->Padding : _design->Padding);
     SetMargin(_params->Margin >= 0 ? _params->Margin : _design->Margin);
@@ -69,17 +71,30 @@ bool TutorialShade::IsShownAround(const engine::Transform& target) const {
     return _params && !_isFadingOut && _params->Target == &target;
 }
 
+bool TutorialShade::IsTargetCovered() const {
+    if (!_params || !_params->Target || ui::UIScreenLayout::Count() == 0) return false;
+    return _params->Target->Owner().InParents<ui::BaseUIScreen>() != ui::UIScreenLayout::Screens().back();
+}
+
 void TutorialShade::RememberDesign() {
     if (!_design) _design = Design{Alpha(), Margin(), Padding()};
 }
 
 void TutorialShade::Release() {
     engine::Tweens::Kill(this);
-    if (auto* input = ui::UserInputService::Instance()) input->RemoveBackButtonHandler(*this);
+    TakeBackButton(false);
+}
+
+void TutorialShade::TakeBackButton(bool take) {
+    auto* input = ui::UserInputService::Instance();
+    if (!input || std::exchange(_takesBackButton, take) == take) return;
+    take ? input->AddBackButtonHandler(*this) : input->RemoveBackButtonHandler(*this);
 }
 
 void TutorialShade::LateUpdate() {
-    if (_params && _params->TrackingEnabled) UpdateHole();
+    if (!_params) return;
+    if (_params->TrackingEnabled) UpdateHole();
+    TakeBackButton(!_isFadingOut && !IsTargetCovered());
 }
 
 void TutorialShade::UpdateHole() {

@@ -35,6 +35,8 @@ public:
     void HideImmediate();
     /// The hole is around that target, and the shade has not begun to fade out.
     bool IsShownAround(const engine::Transform& target) const;
+    /// A screen lies above the target, such as a store that the player opened just before the tutorial began.
+    bool IsTargetCovered() const;
 
     bool AcceptsTouch(engine::Vector2 screenPoint, const engine::Camera* camera) const override;
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
@@ -50,12 +52,14 @@ private:
 
     void RememberDesign();
     void UpdateHole();
+    void TakeBackButton(bool take);
     /// Ends the fade and frees the back button.
     void Release();
 
     std::optional<Params> _params;
     std::optional<Design> _design;
     bool _isFadingOut = false;
+    bool _takesBackButton = false;
 };
 
 }  // namespace game
