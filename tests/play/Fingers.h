@@ -110,8 +110,8 @@ private:
 
     static SceneObject* FindBelow(SceneObject& object, std::string_view path) {
         if (!object.IsActiveInHierarchy()) return nullptr;
-        const std::string whole = "/" + object.Path();
-        if (whole.ends_with("/" + std::string(path))) return &object;
+        // The name is compared first: building every object's path would take most of a test's time.
+        if (path.ends_with(object.Name()) && ("/" + object.Path()).ends_with("/" + std::string(path))) return &object;
         for (Transform* child : object.GetTransform().Children())
             if (SceneObject* found = FindBelow(child->Owner(), path)) return found;
         return nullptr;

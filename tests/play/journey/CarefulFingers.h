@@ -43,7 +43,8 @@ public:
     static bool TryTap(std::string_view path) { return TryTap(Fingers::Find(path)); }
 
     /// Drags a map until the point is near the middle of the screen, or the map's edge is reached.
-    static void PanTo(const engine::Camera& camera, const engine::Vector3& point) {
+    static void PanTo(const engine::Camera& camera, engine::Vector3 point) {
+        const engine::Ref<engine::SceneObject> map = &camera.Owner();
         const Vector2 screen{static_cast<float>(engine::Screen::Width()), static_cast<float>(engine::Screen::Height())};
         for (int drags = 0; drags < 8; ++drags) {
             const Vector2 before = camera.WorldToScreen(point).XY();
@@ -53,7 +54,7 @@ public:
             // Each drag begins elsewhere, in case a pin lies under the finger.
             const Vector2 from = Vector2{0.5f, drags % 2 ? 0.35f : 0.7f} - way / 2;
             Fingers::Drag(from * screen, (from + way) * screen, 0.1f);
-            if (drags > 0 && Distance(camera.WorldToScreen(point).XY(), before) < 1) return;
+            if (!map || (drags > 0 && Distance(camera.WorldToScreen(point).XY(), before) < 1)) return;
         }
     }
 };
