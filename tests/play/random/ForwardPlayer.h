@@ -29,7 +29,8 @@ public:
         const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
         if (screens.empty()) return GameManager::Instance()->IsLevelRunning() ? MoveInLevel() : "";
         if (auto* city = dynamic_cast<city::MainCityScreen*>(screens.back())) return MoveInCity(city->Map());
-        if (home::HomeScreen::Find() && MoveAtHome()) return "go on at home";
+        // Not always: what the home asks for may cost too much.
+        if (home::HomeScreen::Find() && !_dice.OneIn(5) && MoveAtHome()) return "go on at home";
         if (_dice.OneIn(3)) return "";
         Fingers::Back();
         return "back";
@@ -74,8 +75,7 @@ private:
             Fingers::Tap(button->Owner());
             return "change rooms";
         }
-        if (const Door* door = _dice.Pick(level->Owner().AllBelow<Door>()); door && _dice.OneIn(2))
-            return Tap(*door);
+        if (const Door* door = _dice.Pick(level->Owner().AllBelow<Door>()); door && _dice.OneIn(2)) return Tap(*door);
         Stuff* stuff = _dice.Pick(level->Owner().AllBelow<Stuff>());
         return stuff ? PutAway(*stuff) : "";
     }
@@ -114,11 +114,24 @@ private:
     }
 
     Dice& _dice;
-    const std::vector<const char*> _forwardButtons = {
-        "PhoneCard/Card/Accept", "Level/Complete", "Level/Exit",     "Cell1/Apply",   "Cell1/Select",
-        "Result/Panel/Next",     "Result/Panel/Continue", "Multiply/Vip", "Gifts/Open", "Gifts/Pay/Vip",
-        "Gifts/Close",           "Default/Start",  "Sorting/Start",  "EventOffer/Card/Accept", "Controls/Play",
-        "Conversations/Touch", "Popup/Pay", "Popup/Close"};
+    const std::vector<const char*> _forwardButtons = {"PhoneCard/Card/Accept",
+                                                      "Level/Complete",
+                                                      "Level/Exit",
+                                                      "Cell1/Apply",
+                                                      "Cell1/Select",
+                                                      "Result/Panel/Next",
+                                                      "Result/Panel/Continue",
+                                                      "Multiply/Vip",
+                                                      "Gifts/Open",
+                                                      "Gifts/Pay/Vip",
+                                                      "Gifts/Close",
+                                                      "Default/Start",
+                                                      "Sorting/Start",
+                                                      "EventOffer/Card/Accept",
+                                                      "Controls/Play",
+                                                      "Conversations/Touch",
+                                                      "Popup/Pay",
+                                                      "Popup/Close"};
 };
 
 }  // namespace game

@@ -130,7 +130,8 @@ private:
             if (found.size() == 2) break;
         }
         if (found.empty()) return Anywhere();
-        const engine::SceneObject& control = *std::ranges::min(found, {}, [this](auto* one) { return _uses[one->Path()]; });
+        const engine::SceneObject& control =
+            *std::ranges::min(found, {}, [this](auto* one) { return _uses[one->Path()]; });
         ++_uses[control.Path()];
         _targets += " | " + control.Path();
         return Fingers::PlaceOf(control);

@@ -194,8 +194,9 @@ private:
 
     /// What the game rightly logs about the phone's faults.
     static bool IsExpected(std::string_view text) {
-        return std::ranges::any_of(std::array{"the advert can't be shown", "the store can't be reached", "The cloud server can't be reached"},
-                                   [text](const char* part) { return text.find(part) != text.npos; });
+        return std::ranges::any_of(
+            std::array{"the advert can't be shown", "the store can't be reached", "The cloud server can't be reached"},
+            [text](const char* part) { return text.find(part) != text.npos; });
     }
 
     /// Stopping the engine saves the game, so the files are put back as they were before.
