@@ -60,6 +60,31 @@ TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
     EXPECT_TRUE(SeesLocation());
 }
 
+TEST_F(SpecialEventsStageTest, AReplayCanBeRestartedAndIsPaidBeforeTheHostComesBack) {
+    WithoutGraphics();
+    Meet("gone", "StudioFlat");
+    TapWhenReady("Level/Exit");
+    ASSERT_TRUE(game::SeesCity());
+    const int gems = Save().Get(game::Currency::Gems), levelNumber = Save().LevelNumber;
+    const auto stageIndex = [] { return game::Level::Current()->SaveData()->ActiveStageIndex; };
+    Screen().CloseAndStartLevel(game::GameSettings::Instance().GetLevelSettings("StudioFlat"),
+                                city::StartSource::Gallery, true);
+    ASSERT_TRUE(IsLevelStarted());
+    const engine::Ref<game::Level> first = game::Level::Current();
+    Fingers::Wait(2);
+    first->CompleteStage(*first->CurrentStage());
+    ASSERT_EQ(stageIndex(), 1);
+    game::GameManager::Instance()->RestartLevel();
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return !first; }) && IsLevelStarted());
+    EXPECT_EQ(stageIndex(), 0);
+
+    game::FinishLevel();
+    game::CloseResult();
+    ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
+    EXPECT_EQ(Save().Get(game::Currency::Gems), gems + game::GameSettings::Instance().LevelReplayAdditionalReward.Gems);
+    EXPECT_EQ(Save().LevelNumber, levelNumber);
+}
+
 TEST_F(SpecialEventsStageTest, AnotherUnlockedEventIsNotOfferedAndAVipLetsThePlayerGo) {
     Meet("gone", "DemoMeeting");
     EXPECT_FALSE(HasPin());

@@ -136,6 +136,8 @@ Task<> GameManager::RestartLevelAsync() {
     if (save.LevelName.empty()) {
         SetCurrentLevel(_currentLevel);
         save.LevelReplay = true;
+    } else {
+        save.ClearSpecialEventData(save.LevelName);
     }
     LevelData& record = *save.CurrentLevel();
     record = {.LevelSceneName = record.LevelSceneName};

@@ -234,6 +234,8 @@ void Level::RunNextStageOrComplete() {
         _stages[index]->SkipStage();
         _stages[index]->HideStageContent();
     }
+    // The meeting stage never completes, so a replay ends before it. The level is reloaded into it after the result.
+    if (_currentStage && index < std::ssize(_stages) && _stages[index]->StageName() == "special_events") ++index;
     if (index >= std::ssize(_stages)) {
         StartRoutine(this, CompleteLevel());
         return;
