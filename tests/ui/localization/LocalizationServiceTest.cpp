@@ -133,7 +133,8 @@ TEST_F(LocalizationServiceTest, TheGamesLanguagesSayTheSame) {
     EXPECT_GT(texts.size(), 10);
     for (const auto& [key, languages] : texts) {
         if (key == "_enable_lang") continue;
-        ASSERT_TRUE(languages.contains("en")) << key;
+        for (const char* language : {"en", "ru", "ar"})
+            ASSERT_TRUE(languages.contains(language)) << language << ", " << key;
         for (const auto& [language, text] : languages) {
             EXPECT_EQ(PlaceholdersOf(text), PlaceholdersOf(languages.at("en"))) << language << ", " << key;
             EXPECT_FALSE(std::regex_search(text, std::regex("\xd8[\xa1-\xbf]|\xd9[\x81-\x8a]")))
