@@ -13,6 +13,7 @@
 #include "game/level/stages/sorting/SortingStage.h"
 #include "game/level/stages/unpacking/UnpackingStage.h"
 #include "play/ItemCarrier.h"
+#include "play/journey/CarefulFingers.h"
 #include "ui/screens/UIScreenLayout.h"
 
 #include <gtest/gtest.h>
@@ -23,7 +24,7 @@
 namespace game {
 
 /// Plays the running level, whichever it is, from where it stands, with touches only. What a finger can't do is a test
-/// failure that names the object. Premium boxes stay shut.
+/// failure that names the object. Premium boxes stay shut unless `OpensPremiumBoxes` is set.
 ///
 ///     LevelPlayer player{.Pictures = "levels/Kitchen"};
 ///     player.PlayLevel();
@@ -33,6 +34,7 @@ struct LevelPlayer {
 
     std::string Pictures;                ///< the start of the pictures' names; empty: none are taken
     int Cell = 1;                        ///< the variant to choose, 1 to 3; the third costs a video
+    bool OpensPremiumBoxes = false;      ///< each for a video
     std::vector<std::string> Misplaced;  ///< items for which no valid place was found
     int PictureCount = 0;
 
@@ -192,8 +194,13 @@ struct LevelPlayer {
         // A box that lies on another one goes in an earlier round.
         for (std::size_t round = 0; round < stage.Boxes().size(); ++round) {
             for (const auto& box : stage.Boxes()) {
-                if (box->NotOpenedPremiumBox() || box->IsLocked() || !box->Owner().IsActive()) continue;
+                if (box->IsLocked() || !box->Owner().IsActive()) continue;
+                if (box->NotOpenedPremiumBox() && !OpensPremiumBoxes) continue;
                 GoToRoomOf(*box);
+                if (box->NotOpenedPremiumBox()) {
+                    ItemCarrier::Tap(box->Owner());
+                    ASSERT_TRUE(CarefulFingers::WatchVideo("Popup/Pay/Video")) << box->Name() << " offers no video";
+                }
                 while (Stuff* stuff = TakeOut(*box)) {
                     ItemCarrier::CarryToValidPlace(*stuff);
                     ASSERT_NE(box->LastShownStuff(), stuff) << stuff->Name() << " can't be put down anywhere";

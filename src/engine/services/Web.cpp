@@ -1,6 +1,7 @@
 #include "engine/services/Web.h"
 
 #include "engine/Engine.h"
+#include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
 #include "engine/render/Texture.h"
 #include "engine/services/Transfer.h"
@@ -27,6 +28,10 @@ std::string_view WebAnswer::Header(std::string_view name) const {
     return {};
 }
 
+static StaticState<bool> trustsLoopback;
+
+void Web::TrustLoopback() { *trustsLoopback = true; }
+
 bool Web::IsTrusted(const std::string& address) {
     const bool isDevelopment = Engine::Options().IsDevelopmentBuild;
     if (address.starts_with("file://")) return isDevelopment;
@@ -34,7 +39,7 @@ bool Web::IsTrusted(const std::string& address) {
     if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK) return false;
     std::string scheme = Part(parts.get(), CURLUPART_SCHEME), host = Part(parts.get(), CURLUPART_HOST);
     bool isThisMachine = host == "127.0.0.1" || host == "localhost" || host == "[::1]";
-    return scheme == "https" || (scheme == "http" && isThisMachine && isDevelopment);
+    return scheme == "https" || (scheme == "http" && isThisMachine && (isDevelopment || *trustsLoopback));
 }
 
 Task<WebAnswer> Web::Send(WebRequest request, CancellationToken token) {

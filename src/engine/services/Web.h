@@ -40,6 +40,8 @@ namespace Web {
 
 /// Whether the address may be requested: https only, and in a development build also loopback and files.
 bool IsTrusted(const std::string& address);
+/// For tests of a player's build: allows plain http on loopback until the engine stops.
+void TrustLoopback();
 
 /// Sends a request asynchronously. An error status is an ordinary answer; without any answer the task ends with
 /// WebError or Cancelled. GET and HEAD are tried twice.

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "engine/input/EventSystem.h"
+#include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/ui/Control.h"
 #include "play/Fingers.h"
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 namespace game {
 
@@ -41,6 +43,17 @@ public:
         return true;
     }
     static bool TryTap(std::string_view path) { return TryTap(Fingers::Find(path)); }
+
+    /// Taps a button that offers a rewarded video, and watches the video to its end.
+    static bool WatchVideo(std::string_view button) {
+        Watch(1);
+        bool& areWatched = engine::DesktopAdverts::Current().AreWatched;
+        const bool wereWatched = std::exchange(areWatched, true);
+        const bool isTapped = TryTap(button);
+        if (isTapped) Watch(1.5f);
+        areWatched = wereWatched;
+        return isTapped;
+    }
 
     /// Drags a map until the point is near the middle of the screen, or the map's edge is reached.
     static void PanTo(const engine::Camera& camera, engine::Vector3 point) {

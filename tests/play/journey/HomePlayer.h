@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "game/core/data/GameSettings.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/packing/RemovableFurniture.h"
 #include "meta/home/actions/MapActionScriptsController.h"
@@ -43,6 +44,18 @@ public:
         return TryTap(&pin);
     }
 
+    /// Taps the box until an item hovers above it, watching a video where one is asked for, and stands the item on
+    /// that spot. Null when nothing came out.
+    static const Stuff* PlaceNextItem(const Box& box, const engine::Vector3& spot) {
+        for (int taps = 0; taps < 4 && !box.LastShownStuff(); ++taps) {
+            Tap(box);
+            if (Fingers::Find("Premium/Popup")) WatchVideo("Popup/Pay/Video");
+        }
+        const Stuff* stuff = box.LastShownStuff();
+        if (stuff) Carry(*stuff, spot);
+        return stuff;
+    }
+
     static home::HomeMap& Map() { return home::HomeScreen::Find()->GetHomeMap(); }
 
 private:
@@ -57,7 +70,7 @@ private:
             if (box->TargetStuff().empty())
                 Tap(*box);
             else
-                Pack(*box->TargetStuff().front(), *box);
+                Carry(*box->TargetStuff().front(), CenterOf(*box));
             return true;
         }
         for (const RemovableFurniture* piece : step.Owner().AllBelow<RemovableFurniture>()) {
@@ -74,11 +87,12 @@ private:
         Watch(1);
     }
 
-    static void Pack(const Stuff& stuff, const PackBox& box) {
+    /// Puts the item's foot on the point.
+    static void Carry(const Stuff& stuff, const engine::Vector3& point) {
         const engine::Bounds bounds = stuff.GetVisibleBounds();
-        PanTo(*Map().Camera(), (bounds.Center + CenterOf(box)) / 2);
+        PanTo(*Map().Camera(), (bounds.Center + point) / 2);
         const Vector2 lift{0, GameSettings::Instance().FingerStuffOffset};
-        const engine::Vector3 above = CenterOf(box) + engine::Vector3::Up * bounds.Extents().y;
+        const engine::Vector3 above = point + engine::Vector3::Up * bounds.Extents().y;
         Fingers::Drag(PixelOf(bounds.Center), PixelOf(above) - lift, 0.1f);
         Watch(0.7f);
     }

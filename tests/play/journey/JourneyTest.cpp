@@ -1,8 +1,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "engine/services/Web.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
+#include "game/economy/gifts/HomePremiumBox.h"
 #include "meta/city/map/MapObject.h"
 #include "meta/city/screen/MainCityScreen.h"
 #include "meta/events/SpecialEventsController.h"
@@ -11,9 +13,12 @@
 #include "play/LevelPlayer.h"
 #include "play/PlayTest.h"
 #include "play/journey/HomePlayer.h"
+#include "support/ContentServer.h"
 #include "support/ExportSave.h"
 
+#include <chrono>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <span>
 
@@ -24,17 +29,20 @@ using engine::Fingers;
 namespace HomeUtils = home::HomeUtils;
 using testing::IsEmpty;
 
-/// Plays the shipped game from a new save to its end, with touches only. The player takes each sorting and VIP order
-/// when it is offered, goes home whenever he can afford something, and keeps the events for last.
+/// Plays the shipped game from a new save to its end, with touches only. The content is packed as for a player's build,
+/// and its downloads come from a content server. The player takes each sorting and VIP order when it is offered, goes
+/// home whenever he can afford something, and keeps the events for last.
 ///
 /// He stands in for the player of the balance rules, who pays nothing and watches no video: until the last main level
-/// is done, he takes no break, and what the other levels pay stays unspent. His only videos start VIP levels.
+/// is done, he takes no break, and what the other levels pay stays unspent. His only videos start VIP levels and
+/// open premium boxes, which hold no currency.
 ///
 /// The save after each level is left in build/saves/journey/. To look into a failure, DWELLORY_JOURNEY_FROM names one
 /// to go on from, and DWELLORY_JOURNEY_HEADLESS saves the time of the pictures.
 class JourneyTest : public PlayTest {
 protected:
     JourneyTest() {
+        content = server.ProgramFolder();
         if (std::getenv("DWELLORY_JOURNEY_HEADLESS")) display = engine::Display::Headless;
     }
 
@@ -45,6 +53,8 @@ protected:
         Restart();
         engine::Clock::Set(now);
         engine::DesktopAdverts::Current().AreWatched = false;
+        engine::Web::TrustLoopback();
+        engine::DesktopPublisher::Current().ContentAddressText = server.Address();
         StartGame("{}", save);
     }
 
@@ -52,11 +62,15 @@ protected:
     void PlayUntil(const std::function<bool()>& isReached) {
         std::string progress;
         float deadline = 0;
+        std::chrono::steady_clock::time_point realDeadline;  // a download takes real time, however fast the game runs
         while (GameManager::Instance()->IsLevelRunning() || !isReached()) {
             ASSERT_NO_FATAL_FAILURE(MakeMove());
             ASSERT_THAT(logged, IsEmpty()) << Progress();
-            if (std::exchange(progress, Progress()) != Progress()) deadline = engine::Time::Now() + 90;
-            if (engine::Time::Now() < deadline) continue;
+            if (std::exchange(progress, Progress()) != Progress()) {
+                deadline = engine::Time::Now() + 90;
+                realDeadline = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+            }
+            if (engine::Time::Now() < deadline || std::chrono::steady_clock::now() < realDeadline) continue;
             Fingers::Picture("journey/stuck");
             FAIL() << "stuck with " << progress;
         }
@@ -100,6 +114,22 @@ protected:
                (hasFreePin || budget.Stars >= prices.GetPinUnlockPrice(index));
     }
 
+    /// Goes home from the city, and takes a gift and one of the partner's things out of their boxes.
+    void PlaceGifts() {
+        ASSERT_TRUE(CarefulFingers::TryTap("Buttons/GoHome"));
+        ASSERT_TRUE(SeesHome());
+        CarefulFingers::Watch(2);
+        const std::size_t itemsBefore = HomeUtils::GetCurrentHomeData()->LevelContent.Stuff.size();
+        ASSERT_TRUE(HomePlayer::Map().GetBoxToFocusOn());
+        ASSERT_TRUE(HomePlayer::PlaceNextItem(*HomePlayer::Map().GetBoxToFocusOn(), {6, 0, 10}));
+        ASSERT_TRUE(HomePlayer::PlaceNextItem(*engine::FindFirst<HomePremiumBox>(), {12, 0, 3}));
+        Fingers::Picture("journey/home with gifts");
+        ASSERT_NO_FATAL_FAILURE(Interrupt());
+        EXPECT_EQ(HomeUtils::GetCurrentHomeData()->LevelContent.Stuff.size(), itemsBefore + 2);
+        EXPECT_EQ(Save().HomePremiumStuff().size(), 1u);
+    }
+
+    engine::ContentServer server;
     bool spendsEverything = false;
     bool playsEvents = false;
 
@@ -179,7 +209,7 @@ private:
         CarefulFingers::Watch(1.5f);
         LevelPlayer::CloseScreens();
         Fingers::Picture(name + " before");
-        LevelPlayer player;
+        LevelPlayer player{.OpensPremiumBoxes = true};
         for (int stage = 0; Level::Current() && Level::Current()->IsUserInputEnable(); ++stage) {
             if (isInterrupted && stage == 1) ASSERT_NO_FATAL_FAILURE(Interrupt());
             if (dynamic_cast<AbstractRatedStage*>(Level::Current()->CurrentStage())) {
@@ -258,11 +288,7 @@ private:
             ASSERT_GT(Save().Get(Currency::Energy), 0) << "stopped by energy with " << Progress();
             CarefulFingers::TryTap(start);
         }
-        if (Fingers::Find("Vip/PaidStart")) {
-            engine::DesktopAdverts::Current().AreWatched = true;
-            if (CarefulFingers::TryTap("Vip/PaidStart")) CarefulFingers::Watch(1);
-            engine::DesktopAdverts::Current().AreWatched = false;
-        }
+        if (Fingers::Find("Vip/PaidStart")) CarefulFingers::WatchVideo("Vip/PaidStart");
     }
 
     // Events.
@@ -321,6 +347,10 @@ TEST_F(JourneyTest, FromANewSaveToTheEnd) {
         for (int level = 0; level < event->LocationSettings.GetLevelsCount(); ++level)
             EXPECT_TRUE(Save().IsCompletedLevel(event->LocationSettings.FindLevelSettings(level)->Level->Id));
     }
+
+    ASSERT_NO_FATAL_FAILURE(PlaceGifts());
+    // Every bundle was needed, and none was downloaded again after a restart.
+    if (!from) EXPECT_EQ(server.RequestCount(), std::ranges::distance(std::filesystem::directory_iterator(server.DownloadsFolder())));
 }
 
 }  // namespace
