@@ -185,5 +185,14 @@ TEST_F(StorageTest, AHeaderWithAnAbsurdBlockCountIsBroken) {
     }
 }
 
+TEST_F(StorageTest, ScoresAreWrittenAndListedForTheSignedInPlayer) {
+    engine::FolderCloud::Current().Leaderboards = {"stars"};
+    NakamaService& phone = Phone();
+    for (const int score : {30, 20}) Await(phone.WriteLeaderboardRecordAsync("stars", score, engine::ScoreRule::Best));
+    const auto hasBestScore = ElementsAre(testing::Field(&engine::CloudScore::Score, 30));
+    EXPECT_THAT(Await(phone.ListLeaderboardRecordsAsync("stars", 5)).Scores, hasBestScore);
+    EXPECT_THAT(Await(phone.ListLeaderboardRecordsAroundOwnerAsync("stars", 5)).Scores, hasBestScore);
+}
+
 }  // namespace
 }  // namespace cloud

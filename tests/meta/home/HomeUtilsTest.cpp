@@ -1,11 +1,15 @@
 #include "meta/home/HomeUtils.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
+#include "engine/render/Sprite.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "meta/home/data/HomeData.h"
 #include "support/ProgramTest.h"
+
+#include <filesystem>
 
 namespace home {
 namespace {
@@ -138,6 +142,23 @@ TEST_F(MigrationTest, WhoHasNoNewHomeOrIsThereAlreadyGetsNothing) {
     Save().GetHomeData("home-02", true);
     HomeUtils::MigrateHome1ProgressToHome2IfNeeded();
     EXPECT_EQ(Save().Get(Currency::Stars), 0);
+}
+
+using SkinIconTest = ProgramTest;
+
+TEST_F(SkinIconTest, NumberedObjectsShareIconsAndNoIdLeavesTheFolder) {
+    content = folder + "/content";
+    std::filesystem::create_directories(content + "/sprites/MetaGame/ObjectIcons/hall");
+    std::filesystem::copy("content/palette.json", content);
+    for (const char* name : {"ObjectIcons/hall/chair-1", "secret-1"})
+        engine::Files::WriteText(content + "/sprites/MetaGame/" + name + ".json",
+                                 R"({"forms": [{"line": [[-26, 0], [26, 0]], "width": 16}]})");
+    Start();
+    const auto icon = HomeUtils::LoadObjectSkinIcon("hall/chair/1");
+    ASSERT_TRUE(icon);
+    EXPECT_EQ(HomeUtils::LoadObjectSkinIcon("hall/chair2/1"), icon);
+    for (const char* id : {"hall/chair/2", "hall/chair", "hall//1", "../secret/1"})
+        EXPECT_FALSE(HomeUtils::LoadObjectSkinIcon(id)) << id;
 }
 
 }  // namespace

@@ -199,6 +199,16 @@ TEST_F(CityTest, TheHomeButtonLeadsThereAndBack) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(CityTest, TheWaysHomeAndBackEachBringAnInterstitial) {
+    StartInCity(R"({ "_noAdsScreenSettings": { "_enabled": false } })");
+    engine::DesktopPublisher::Current().HasShownRating = true;
+    game::Tap("Buttons/GoHome");
+    game::PlayFromHome();
+    ASSERT_TRUE(game::SeesCity());
+    for (const char* placement : {"ad_interstitial_home_in", "ad_interstitial_home_out"})
+        EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr(placement)).Times(1));
+}
+
 TEST_F(CityTest, AnOwedEventRewardArrivesInTheCityAheadOfItsTutorials) {
     StartInCity("{}", R"({ "_tutorials": { "TapToPin": true },
                            "OwedEventRewards": { "rewards": [{ "eventId": "gone", "reward": { "_rewardSkinId": "sledge",

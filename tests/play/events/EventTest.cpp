@@ -174,6 +174,19 @@ TEST_F(EventTest, TheClockIconLeadsFromTheHomeToTheLocation) {
     EXPECT_TRUE(SeesLocation());
 }
 
+TEST_F(EventTest, ASubscriberUnlocksARoomWithoutVideos) {
+    engine::DesktopPublisher::Current().SubscriptionExpirySeconds = 4'000'000'000;
+    StartInLocation(1, 0);
+    const int tickets = Tickets();
+    TapWhenReady("Controls/Play");
+    Fingers::Wait(2);
+    Fingers::Picture("events/08 unlock window for a subscriber");
+    EXPECT_FALSE(Fingers::Find("Unlock/Tickets") || Fingers::Find("Skip/Video"));
+    TapWhenReady("Unlock/Vip");
+    EXPECT_TRUE(Location().IsLevelUnlocked());
+    EXPECT_EQ(Tickets(), tickets - 1);
+}
+
 // ---- Time
 
 TEST_F(EventTest, TheUnlockWindowClosesWhenTheRoomsTimeHasCome) {

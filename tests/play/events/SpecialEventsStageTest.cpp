@@ -2,6 +2,7 @@
 
 #include "game/level/stages/Level.h"
 #include "meta/city/data/BuildingSettings.h"
+#include "meta/city/orders/Order.h"
 #include "play/events/EventPlayTest.h"
 
 namespace events {
@@ -83,6 +84,17 @@ TEST_F(SpecialEventsStageTest, AReplayCanBeRestartedAndIsPaidBeforeTheHostComesB
     ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
     EXPECT_EQ(Save().Get(game::Currency::Gems), gems + game::GameSettings::Instance().LevelReplayAdditionalReward.Gems);
     EXPECT_EQ(Save().LevelNumber, levelNumber);
+}
+
+TEST_F(SpecialEventsStageTest, TheNextVipOrderStartsFromTheMeetingPlace) {
+    WithoutGraphics();
+    Meet("gone", "DemoMeeting");
+    Save().LastVipLevelNumber = 2;
+    EXPECT_FALSE(SpecialEventsStage::GetVipLevelOrder("rosa"));
+    Save().LastVipLevelNumber = 1;
+    SpecialEventsStage::StartVipLevel(SpecialEventsStage::GetVipLevelOrder("rosa")->Level());
+    EXPECT_TRUE(Fingers::WaitUntil(
+        [] { return game::Level::Current() && game::Level::Current()->LevelSceneName() == "FlowerShop"; }));
 }
 
 TEST_F(SpecialEventsStageTest, AnotherUnlockedEventIsNotOfferedAndAVipLetsThePlayerGo) {

@@ -1,4 +1,6 @@
 #include "engine/physics/Collider.h"
+#include "engine/services/desktop/DesktopAdverts.h"
+#include "engine/services/desktop/PhoneLog.h"
 #include "game/economy/gifts/HomeScreenBox.h"
 #include "game/hud/GameHudManager.h"
 #include "game/level/items/stuff/Stuff.h"
@@ -33,6 +35,14 @@ protected:
         const Vector2 lift{0, game::GameSettings::Instance().FingerStuffOffset};
         Fingers::Drag(PixelOf(bounds.Center), PixelOf(point + Vector3::Up * bounds.Extents().y) - lift, 0.1f);
         Wait(0.7f);
+    }
+    /// Interstitials begin after the rating prompt; from then on, every second item that is put down brings one.
+    static void AllowInterstitials() {
+        engine::DesktopPublisher::Current().HasShownRating = true;
+        game::GameSettings::Instance().MinimumSnapsBeforeAds = 2;
+    }
+    static auto Interstitials(const std::string& placement) {
+        return std::ranges::count(engine::PhoneLog::Lines(), "Adverts.ShowInterstitial(\"" + placement + "\")");
     }
     /// Starts in the middle of the shipped story, after replacing a piece of that save.
     void StartEdited(const std::string& step, const std::string& from, const std::string& to,
@@ -95,6 +105,16 @@ TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) 
     Map().OnObjectPurchased(Sofa(), true);
     EXPECT_FALSE(globe.Owner().IsActive());
     EXPECT_TRUE(Map().GetBoxToFocusOn());
+}
+
+TEST_F(GiftBoxAtHomeTest, MovingGiftsAroundBringsInterstitials) {
+    const Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
+    AllowInterstitials();
+    float z = 7;
+    for (const int expected : {1, 1, 2}) {
+        Carry(globe, {13, 0.07f, z -= 1.5f});
+        EXPECT_EQ(Interstitials("ad_interstitial_stuff_snap_meta"), expected);
+    }
 }
 
 // The old things.
@@ -162,6 +182,28 @@ TEST_F(CleaningTest, SkippedThingsNeverComeBack) {
     ASSERT_TRUE(WaitUntil([] { return Data().GetZoneData("h1-living")->StoryProgressionValue == 1; }, 10));
     KillAndRestart(WithSkip);
     EXPECT_FALSE(Fingers::Find("Boot") || Fingers::Find("Junk"));
+}
+
+TEST_F(CleaningTest, PackingBringsInterstitialsAndSkippingCostsAVideoOnceTheFreeSkipsAreUsed) {
+    StartEdited("h1-living/floor", R"("StoryProgressionValue": 1)", R"("StoryProgressionValue": 0)",
+                R"({"_openCityAfterLevel": 99, "_freeSkipsCount": 0})");
+    WaitForStep();
+    AllowInterstitials();
+    for (const int expected : {0, 1}) {
+        PackNext(Box("glass box"));
+        EXPECT_EQ(Interstitials("ad_interstitial_stuff_depacking_meta"), expected);
+    }
+
+    EXPECT_FALSE(Fingers::Find("Level/Skip"));
+    Picture("cleaning/paid skip");
+    for (const bool isWatched : {false, true}) {
+        engine::DesktopAdverts::Current().AreWatched = isWatched;
+        game::TapWhenReady("PaidSkip/Video");
+        Wait(3);
+        EXPECT_EQ(Fingers::Find("rubbish/Boot") == nullptr, isWatched);
+    }
+    EXPECT_THAT(engine::PhoneLog::Lines(), testing::Contains(testing::HasSubstr("ad_rewarded_skip_depacking_meta")));
+    EXPECT_THAT(logged, IsEmpty());
 }
 
 TEST_F(CleaningTest, LeavingInMidStepTakesTheSkipButtonAlong) {

@@ -2,9 +2,11 @@
 #include "engine/navigation/NavSurface.h"
 #include "game/level/items/shelves/GridShelf.h"
 #include "meta/home/characters/CatController.h"
+#include "meta/home/characters/ClickableCharacter.h"
 #include "meta/home/characters/MapCharacterIdleAnimationPoint.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
 #include "play/home/StoryPlayer.h"
+#include "support/Described.h"
 
 namespace home {
 namespace {
@@ -117,6 +119,28 @@ TEST_F(LivingAtHomeTest, ThingsCanBeMovedAtHome) {
 
     Fingers::Tap(*Fingers::Find("Home/Play"));
     EXPECT_TRUE(Fingers::WaitUntil([] { return game::GameManager::Instance()->IsLevelRunning(); }));
+}
+
+TEST_F(LivingAtHomeTest, ADoubleTapZoomsInAndOutAndACharacterCanBeTapped) {
+    StartBefore("");
+    const auto zoomAfterDoubleTap = [] {
+        for (int tap = 0; tap < 2; ++tap)
+            Fingers::Tap({engine::Screen::Width() * 0.5f, engine::Screen::Height() * 0.7f});
+        Wait(1.5f);
+        return Map().Zoom();
+    };
+    Map().ZoomTo(0, false);
+    const float farthest = Map().Zoom();
+    EXPECT_GT(zoomAfterDoubleTap(), farthest);
+    EXPECT_FLOAT_EQ(zoomAfterDoubleTap(), farthest);
+
+    engine::SceneObject& guest = engine::MakeDescribed(
+        R"({"at": [20, 1, -20], "layer": "Box", "BoxCollider": {"Size": [2, 2, 2]}, "ClickableCharacter": {}})");
+    int clicks = 0;
+    guest.Get<ClickableCharacter>()->Clicked.Add([&clicks] { ++clicks; });
+    Map().SnapTo(guest.GetTransform().Position(), false);
+    Fingers::Tap(Map().Camera()->WorldToScreen(guest.GetTransform().Position()).XY());
+    EXPECT_EQ(clicks, 1);
 }
 
 }  // namespace

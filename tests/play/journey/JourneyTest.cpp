@@ -350,7 +350,9 @@ TEST_F(JourneyTest, FromANewSaveToTheEnd) {
 
     ASSERT_NO_FATAL_FAILURE(PlaceGifts());
     // Every bundle was needed, and none was downloaded again after a restart.
-    if (!from) EXPECT_EQ(server.RequestCount(), std::ranges::distance(std::filesystem::directory_iterator(server.DownloadsFolder())));
+    if (!from)
+        EXPECT_EQ(server.RequestCount(),
+                  std::ranges::distance(std::filesystem::directory_iterator(server.DownloadsFolder())));
 }
 
 }  // namespace

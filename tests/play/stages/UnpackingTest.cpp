@@ -57,6 +57,19 @@ TEST_F(UnpackingTest, ABoxIsCutOpenAndHandsOutOneItemAtATime) {
     EXPECT_EQ(unpacked, 1);
 }
 
+TEST_F(UnpackingTest, EveryFewItemsBringAnInterstitial) {
+    WithoutGraphics();
+    StartLevel("DemoLevel",
+               onlyUnpacking + R"("_minimumSnapsBeforeAds": 2, "_noAdsScreenSettings": {"_enabled": false},)");
+    Fingers::Wait(1.8f);
+    engine::DesktopPublisher::Current().HasShownRating = true;
+    Stuff& teapot = *LevelPlayer::TakeOut(Named<Box>("kitchen box"));
+    for (const int expected : {0, 1, 1, 2}) {
+        ASSERT_TRUE(ItemCarrier::CarryTo(teapot, Named<GridShelf>("floor")));
+        EXPECT_EQ(Reported(R"(ShowInterstitial("ad_interstitial_stuff_snap"))"), expected);
+    }
+}
+
 TEST_F(UnpackingTest, AnItemGrabbedWhileItPopsOutLandsOnItsPlace) {
     WithoutGraphics();
     StartUnpacking();

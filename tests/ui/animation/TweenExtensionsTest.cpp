@@ -154,5 +154,16 @@ TEST_F(TweenExtensionsTest, AnElementIsInactiveWhileItIsHidden) {
     EXPECT_FALSE(element.IsActive());
 }
 
+TEST_F(TweenExtensionsTest, ABounceShowsItsGroupAfterTheDelayAndSettles) {
+    group.SetAlpha(0);
+    UIAnimationExtensions::BounceCanvasGroup(group, 3, 0.5f, 0.5f);
+    Wait(0.4f);
+    ExpectLook(group, place, scale, 0);
+    Wait(0.3f);
+    EXPECT_GT(panel.GetTransform().LocalScale().x, 2);
+    Wait(1);
+    ExpectLook(group, place, Vector3::One, 1);
+}
+
 }  // namespace
 }  // namespace ui

@@ -1,7 +1,10 @@
 #include "engine/assets/Resources.h"
 #include "engine/render/Renderer.h"
+#include "meta/home/HomeUtils.h"
 #include "meta/home/map/MapScrollArea.h"
 #include "meta/home/map/SmallHome.h"
+#include "meta/home/map/objects/MapObjectSkin.h"
+#include "meta/home/map/objects/MapObjectsLibrary.h"
 #include "meta/home/map/objects/RepairableMapObject.h"
 #include "meta/home/map/objects/SeeThroughMapObject.h"
 #include "meta/home/map/points/MapPoints.h"
@@ -230,6 +233,34 @@ TEST_F(HomeMapTest, DarkMaterialsAreCopiesWithTheDarkTexture) {
     EXPECT_NE(planks->MainTexture(), tiles->MainTexture());
     EXPECT_THAT(cache.GetMaterials({planks, tiles}, MapZoneTheme::Dark), ElementsAre(&dark, tiles.Get()));
     EXPECT_THAT(logged, ElementsAre(testing::HasSubstr("is not declared in MapMaterialsCache")));
+}
+
+TEST_F(HomeMapTest, AZonesThemeCoversOnlyTheSelectedSkins) {
+    Open(R"({"_objectSkinsData": {"a/sofa/2": {"IsPurchased": true}}})");
+    std::vector<engine::Renderer*> themed;
+    for (const auto& [renderer, materials] : Zone("a").GetThemeRenderers()) themed.push_back(renderer.Get());
+    ASSERT_THAT(themed, testing::Not(IsEmpty()));
+    EXPECT_THAT(themed, testing::UnorderedElementsAreArray(Object("a/sofa").Skins()[2]->GetRenderers(false)));
+}
+
+TEST_F(HomeMapTest, ASkinMadeOfPartsSwitchesAndMeasuresThem) {
+    const engine::SceneObject& room = engine::MakeDescribed(R"({"children": [
+        {"name": "skin", "MapObjectSkin": {"Objects": ["left", "right"]}},
+        {"name": "left", "model": "items/Mug", "at": [-5, 0, 0]}, {"name": "right", "model": "items/Mug", "at": [5, 0, 0]}]})");
+    auto& skin = engine::Find<MapObjectSkin>(room, "skin");
+    EXPECT_EQ(skin.GetMeshFilters(false).size(), 2u);
+    EXPECT_GT(skin.CalculateWorldBounds().Size.x, 10);
+    skin.Hide();
+    EXPECT_THAT(room.AllBelow<engine::Renderer>(), IsEmpty());
+    skin.Show(false);
+    EXPECT_EQ(room.AllBelow<engine::Renderer>().size(), 2u);
+}
+
+TEST_F(HomeMapTest, TheLibraryHasATemplateOfEveryObjectOfTheHome) {
+    const MapObjectsLibrary& library = MapObjectsLibrary::Instance();
+    for (const ProgressionStep& step : HomeUtils::GetCurrentHomeSettings()->Progression)
+        EXPECT_EQ(library.GetMapObject(step.ObjectId) != nullptr, !step.ObjectId.empty()) << step.ObjectId;
+    EXPECT_THAT(logged, IsEmpty());
 }
 
 TEST(AdsCooldownTest, AChainOfVideosOrAPurchaseMakesTheButtonWait) {

@@ -266,5 +266,17 @@ TEST_F(StuffTest, AtHomeTheMapStandsStillUnderAnItemAndFollowsItAtTheEdge) {
     EXPECT_TRUE(map.IsInteractable());
 }
 
+TEST_F(StuffTest, TakesThePlaceOfAnItemOfAnotherHeight) {
+    table->Owner().SetActive(false);
+    Stuff& mug = MakeItem("mug", {5, 3, 0});
+    ASSERT_TRUE(Put(mug, *floor, {1, 0, -1}));
+    Stuff& vase = MakeItem("vase", {-5, 3, 0}, {cell, 2, cell});
+    vase.MoveToTheSamePlace(mug);
+    EXPECT_LT(Distance(vase.GetVisibleBounds().Min(), mug.GetVisibleBounds().Min()), 1e-4f);
+    ASSERT_TRUE(vase.SnapToClosestPossibleShelfAndKeepRotation(false));
+    engine::Engine::Steps(30);
+    EXPECT_NEAR(Distance(vase.GetVisibleBounds().Min(), mug.GetVisibleBounds().Min()), cell, 0.01f) << "the next cell";
+}
+
 }  // namespace
 }  // namespace game

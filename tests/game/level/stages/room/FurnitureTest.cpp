@@ -54,6 +54,24 @@ TEST_F(FurnitureTest, AFixedObjectTakesTheFloorWhileItIsShown) {
     EXPECT_EQ(TakenCells(), 4 * 2);
 }
 
+TEST_F(FurnitureTest, ADrawerIsAuthoredByPosingIt) {
+    SceneObject& object = engine::MakeDescribed(R"({"at": [0, 3, 0], "BoxCollider": {"Size": [1, 1, 1]}, "Door": {}})");
+    Door& drawer = engine::Find<Door>(object);
+    const Vector3 closed{0, 3, 0}, open{0, 3, -2};
+    object.GetTransform().SetLocalPosition(open);
+    drawer.SaveOpenState();
+    object.GetTransform().SetLocalPosition(closed);
+    drawer.SaveCloseState();
+
+    EXPECT_TRUE(drawer.WillOverlapInOpenState({open, Vector3::One}));
+    EXPECT_FALSE(drawer.WillOverlapInOpenState({{0, 3, -2.8f}, Vector3::One})) << "a fifth of a cubic unit";
+    EXPECT_EQ(object.GetTransform().LocalPosition(), closed);
+    drawer.Open();
+    EXPECT_EQ(object.GetTransform().LocalPosition(), open);
+    drawer.Close();
+    EXPECT_EQ(object.GetTransform().LocalPosition(), closed);
+}
+
 TEST_F(FurnitureTest, StandsForAllItsShelves) {
     const SceneObject& bookcase = engine::MakeDescribed(R"({"use": "furniture/Bookcase", "at": [0, 2, 0]})");
     auto& furniture = engine::Find<Furniture>(bookcase);
