@@ -11,6 +11,8 @@
 #include "game/level/stages/customization/ICustomizable.h"
 #include "ui/controls/buttons/ZephraButton.h"
 
+#include <algorithm>
+
 namespace game {
 
 void CustomizePanelItem::Awake() {
@@ -65,7 +67,7 @@ void CustomizePanelItem::Clear() {
     for (engine::Transform* icon : _content->Children()) Destroy(&icon->Owner());
 }
 
-float CustomizePanelItem::ContentSize() const { return 0.8f * _bg->Rect().Width(); }
+float CustomizePanelItem::ContentSize() const { return 0.9f * std::min(_bg->Rect().Width(), _bg->Rect().Height()); }
 
 REGISTER_TYPE(CustomizePanelItem)
 
