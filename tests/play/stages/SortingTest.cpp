@@ -1,3 +1,4 @@
+#include "game/level/stages/sorting/StuffLineBelt.h"
 #include "play/stages/LevelPlayTest.h"
 
 namespace game {
@@ -29,6 +30,20 @@ TEST_F(SortingTest, TheButtonFollowsTheLineAndMistakesCostStars) {
     ASSERT_TRUE(ItemCarrier::CarryToValidPlace(Named<Stuff>("honey")));
     LevelPlayer::TapButton("Level/Complete");
     EXPECT_EQ(Stars(), 2);
+}
+
+TEST_F(SortingTest, TheEmptyBeltLeavesAndComesBackForAnItem) {
+    WithoutGraphics();
+    StartLevel("DemoSorting");
+    const engine::Transform& belt = Named<StuffLineBelt>("Belt").GetTransform();
+    const engine::Vector3 home = belt.Position();
+    LevelPlayer{}.DoStageWork();
+    Fingers::Wait(1);
+    EXPECT_GT(Distance(belt.Position(), home), 10);
+
+    ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("jam"), Named<GridShelf>("belt")));
+    Fingers::Wait(1);
+    EXPECT_EQ(belt.Position(), home);
 }
 
 TEST_F(SortingTest, AnEmptiedBagIsThrownAway) {
