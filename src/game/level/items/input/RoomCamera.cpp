@@ -48,8 +48,8 @@ void RoomCamera::OnDestroy() {
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
 float RoomCamera::WorldPerPixel() const { return framework::ScreenToWorldScale(RealCamera.Get()); }
-float RoomCamera::GetZoomToFit(const engine::Bounds& bounds) const {
-    return std::max(bounds.Extents().y, bounds.Extents().x / Aspect());
+float RoomCamera::WholeRoomSize() const {
+    return std::max(_roomBB.Extents().y, _roomBB.Extents().x / Aspect());
 }
 Vector3 RoomCamera::PointAtScreenCenter() const { return RealCamera->ScreenToWorld(framework::ScreenCenter(), 0); }
 
@@ -90,7 +90,7 @@ void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     _roomBB = room.GetRoomBoundsOnCameraPlane(*RealCamera);
     _roomBB.Center = room.Bounds().Center - GetTransform().Forward() * distanceFromRoomCenter;
     _offset = _speed = {};
-    SetSize(RealCamera->OrthographicSize);
+    SetSize(DefaultZoomFitsRoom ? WholeRoomSize() : RealCamera->OrthographicSize);
     SetPosition(_roomBB.Center);
 
     if (room.TotalOffset != Vector2::Zero) _offset = room.TotalOffset;
@@ -98,7 +98,7 @@ void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (room.LastCameraPosition != Vector3::Zero) SetPosition(room.LastCameraPosition);
 
     RestoreDefaultZoomProperties();
-    if (updateMaxZoomToFitRoom) _maxOrtoSize = std::max(_maxOrtoSize, GetZoomToFit(_roomBB));
+    if (updateMaxZoomToFitRoom) _maxOrtoSize = std::max(_maxOrtoSize, WholeRoomSize());
 }
 
 void RoomCamera::SaveRoomCameraProperties(Room& room) const {
@@ -155,14 +155,14 @@ void RoomCamera::GrantExtraAreaFor(float seconds) {
 void RoomCamera::ZoomToFitRoomBounds(float duration) {
     if (!CanMove()) return;
     GrantExtraAreaFor(duration);
-    ZoomWithAnimation(GetZoomToFit(_roomBB), duration);
+    ZoomWithAnimation(WholeRoomSize(), duration);
     LookAtWithAnimation(_roomBB.Center, duration, false);
 }
 
 void RoomCamera::LookToCenterWithDefaultZoom(float duration) {
     if (!CanMove()) return;
     GrantExtraAreaFor(duration);
-    ZoomWithAnimation(DefaultOrtoSize, duration);
+    ZoomWithAnimation(DefaultZoomFitsRoom ? WholeRoomSize() : DefaultOrtoSize, duration);
 }
 
 void RoomCamera::StartFollowTransformMode(const engine::Transform& target, const Vector3& offset) {
@@ -211,7 +211,7 @@ void RoomCamera::ZoomCameraUpdate(Vector2 fingerA, Vector2 fingerB) {
 void RoomCamera::ToggleMaxMinScale(Vector2 finger) {
     constexpr float duration = 0.25f;
     if (!CanMove()) return;
-    if (RealCamera->OrthographicSize < GetZoomToFit(_roomBB) - 1) {
+    if (RealCamera->OrthographicSize < WholeRoomSize() - 1) {
         ZoomToFitRoomBounds(duration);
         return;
     }

@@ -27,6 +27,8 @@ public:
     engine::Ref<engine::Camera> RealCamera;
     bool StaticCamera = false;     ///< neither moves nor zooms by itself
     bool AdaptToFixWidth = false;  ///< a static one still shows the full width on narrow screens
+    /// The default zoom shows the whole room on any screen, instead of being `DefaultOrtoSize`.
+    bool DefaultZoomFitsRoom = false;
     float distanceFromRoomCenter = 15;
     engine::Vector2 ExtraVisibleArea;  ///< how far past the room it may look for now
 
@@ -41,6 +43,8 @@ public:
     void SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom);
     void SaveRoomCameraProperties(Room& room) const;
     void RestoreDefaultZoomProperties();
+    /// The smallest orthographic size that shows all of the current room.
+    float WholeRoomSize() const;
 
     // Looking at things, at once or over some seconds. Clamped: not past the room's edge.
     void LookAt(const Stuff& stuff);
@@ -78,7 +82,6 @@ private:
     bool CanMove() const { return !StaticCamera && RealCamera; }
     float Aspect() const;
     float WorldPerPixel() const;
-    float GetZoomToFit(const engine::Bounds& bounds) const;
     engine::Vector3 PointAtScreenCenter() const;
     engine::Vector2 OffsetOf(const engine::Vector3& point) const;
     engine::Vector2 ClampOffset(engine::Vector2 offset) const;
@@ -109,7 +112,7 @@ private:
     } _pinch;
     engine::Asset<engine::Texture> _roomPhoto;
 
-    FIELDS(RoomCamera, RealCamera, StaticCamera, AdaptToFixWidth, distanceFromRoomCenter)
+    FIELDS(RoomCamera, RealCamera, StaticCamera, AdaptToFixWidth, DefaultZoomFitsRoom, distanceFromRoomCenter)
 };
 
 }  // namespace game
