@@ -43,9 +43,10 @@ public:
     static void BringIntoView(const Vector3& point) {
         const Vector2 screen = ScreenSize(), at = PixelOf(point) / screen;
         const bool isInside = at.x > 0.16f && at.x < 0.84f && at.y > 0.26f && at.y < 0.76f;
-        const bool isZoomedOut = engine::Camera::Main()->OrthographicSize >= RoomCamera::DefaultMaxOrtoSize - 0.01f;
         if (IsWatched && IsOnScreen(PixelOf(point))) return;
-        if (isInside || isZoomedOut || Level::Current()->RoomCamera()->StaticCamera) return;
+        const RoomCamera& camera = *Level::Current()->RoomCamera();
+        const float farEnough = camera.DefaultZoomFitsRoom ? camera.WholeRoomSize() : RoomCamera::DefaultMaxOrtoSize;
+        if (isInside || camera.RealCamera->OrthographicSize >= farEnough - 0.01f || camera.StaticCamera) return;
         Fingers::Pinch(screen * Vector2{0.5f, 0.8f}, screen.x * 0.5f, screen.x * 0.1f, 0.15f);
         Fingers::Wait(0.4f);
     }
@@ -202,6 +203,16 @@ private:
         return partners;
     }
 
+    /// Whether the item would stand apart from the shelf's other items there, so that they spread over a long shelf as
+    /// a player's would. Items of one kind, such as books, may stand close.
+    bool IsRoomy(const Vector3& point, const engine::SceneObject& shelf) const {
+        constexpr float spacing = 1.15f;
+        return std::ranges::all_of(shelf.InChildren<Stuff>(), [&](const Stuff* other) {
+            return other->MeshNameHash() == _stuff.MeshNameHash() ||
+                   Distance(point, other->GetTransform().Position()) > spacing;
+        });
+    }
+
     /// Points of the place to aim at.
     std::vector<Vector3> Aims(IShelf& shelf) const {
         const engine::SceneObject& object = shelf.ShelfTransform().Owner();
@@ -222,6 +233,9 @@ private:
                 return partners.empty() ? -Dot(point, Level::Current()->CameraDirection())
                                         : Distance(point, partners.front()->GetTransform().Position());
             });
+            // Deep surfaces are packed tightly, since the large items fit nowhere else.
+            if (partners.empty() && std::min(width, depth) <= 4)
+                std::ranges::stable_partition(free, [&](const Vector3& point) { return IsRoomy(point, object); });
             aims.insert(aims.end(), free.begin(), free.end());
             return aims;
         }
