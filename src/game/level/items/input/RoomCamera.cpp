@@ -48,9 +48,7 @@ void RoomCamera::OnDestroy() {
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
 float RoomCamera::WorldPerPixel() const { return framework::ScreenToWorldScale(RealCamera.Get()); }
-float RoomCamera::WholeRoomSize() const {
-    return std::max(_roomBB.Extents().y, _roomBB.Extents().x / Aspect());
-}
+float RoomCamera::WholeRoomSize() const { return std::max(_roomBB.Extents().y, _roomBB.Extents().x / Aspect()); }
 Vector3 RoomCamera::PointAtScreenCenter() const { return RealCamera->ScreenToWorld(framework::ScreenCenter(), 0); }
 
 Vector2 RoomCamera::OffsetOf(const Vector3& point) const {
