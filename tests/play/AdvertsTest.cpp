@@ -7,6 +7,7 @@
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "play/Fingers.h"
+#include "play/GameStart.h"
 #include "support/ProgramTest.h"
 
 namespace game {
@@ -46,6 +47,21 @@ TEST_F(AdvertsTest, ComeToThoseWhoKnowTheGameAndHaveNotPaid) {
         ads.HideBanner();
         ads.ShowBanner();
         EXPECT_EQ(engine::DesktopAdverts::Current().IsBannerShown, hasBanner);
+    }
+}
+
+TEST_F(AdvertsTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEnds) {
+    engine::DesktopPublisher& publisher = engine::DesktopPublisher::Current();
+    publisher.HasShownRating = true;
+    publisher.SubscriptionExpirySeconds = 4'000'000'000;
+    engine::Content::LoadScene("Main");
+    ASSERT_TRUE(WaitForStart());
+    for (const bool hasEnded : {false, true}) {
+        engine::Fingers::Wait(1.5f);
+        for (const char* button : {"Offers/NoAds", "Offers/Vip"})
+            EXPECT_EQ(engine::Fingers::Find(button) != nullptr, hasEnded) << button;
+        publisher.SubscriptionExpirySeconds = 1;
+        IapServiceHelper::FetchSubsciptions();
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/services/Publisher.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/economy/purchases/IapService.h"
+#include "game/economy/purchases/SubscriptionHandler.h"
 
 namespace game {
 
@@ -14,6 +15,10 @@ void OfferButtonController::Update() {
     const GameSaveData* save = GameSaveData::Instance();
     if (!save || !save->HasRateAppImpressions()) return;
     _isReady = true;
+    if (SubscriptionHandler* subscription = SubscriptionHandler::Instance()) {
+        subscription->SubscriptionHandlerInitialized.Add(this, [this] { UpdateView(); });
+        subscription->SubscriptionStateChanged.Add(this, [this](bool) { UpdateView(); });
+    }
     OnReady();
     UpdateView();
 }

@@ -6,7 +6,7 @@
 namespace game {
 
 /// Base of the HUD's buttons that advertise a product. The button stays hidden until the publisher and the store are
-/// ready and the player is past the rating prompt.
+/// ready and the player is past the rating prompt. It is updated whenever a subscription begins or ends.
 class OfferButtonController : public engine::Component {
 public:
     void UpdateView();
@@ -16,7 +16,7 @@ protected:
     void Update() override;
 
     /// Runs once, when the wait is over.
-    virtual void OnReady() = 0;
+    virtual void OnReady() {}
     virtual bool IsOffered() const = 0;
 
 private:

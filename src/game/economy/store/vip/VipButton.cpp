@@ -19,13 +19,6 @@ bool VipButtonController::IsVipButtonEnabled() {
            subscription && !subscription->HasAnySubscription() && GameSettings::Instance().IsVipAvailable;
 }
 
-void VipButtonController::OnReady() {
-    SubscriptionHandler* subscription = SubscriptionHandler::Instance();
-    if (!subscription) return;
-    subscription->SubscriptionHandlerInitialized.Add(this, [this] { UpdateView(); });
-    subscription->SubscriptionStateChanged.Add(this, [this](bool) { UpdateView(); });
-}
-
 void VipButtonPopup::Awake() { _button->Clicked.Add(this, &ShowVipPopup); }
 void VipButtonPopup::ShowVipPopup() { GameManager::ShowVipStoreScreen(); }
 

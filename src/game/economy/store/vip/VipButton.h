@@ -14,7 +14,6 @@ public:
     static bool IsVipButtonEnabled();
 
 private:
-    void OnReady() override;
     bool IsOffered() const override { return IsVipButtonEnabled(); }
 };
 
