@@ -21,7 +21,7 @@ void SafeArea::UpdateRectTransform() {
     }
     const engine::Rect safe = Screen::SafeArea();
     const auto inset = [scale = canvas->ScaleFactor()](float pixels, int expansion) {
-        return std::max(0.0f, scale * engine::Truncate(pixels) - static_cast<float>(expansion));
+        return std::max(0.0f, engine::Truncate(pixels) / scale - static_cast<float>(expansion));
     };
     const Vector2 lowerLeft{inset(safe.x, _expandArea.Left), inset(safe.y, _expandArea.Bottom)};
     const Vector2 upperRight{inset(static_cast<float>(Screen::Width()) - safe.Max().x, _expandArea.Right),

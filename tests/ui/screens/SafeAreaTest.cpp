@@ -26,6 +26,11 @@ TEST(SafeAreaTest, KeepsClearOfWhatCoversTheScreen) {
     EXPECT_EQ(safe.OffsetMax(), (Vector2{0, -100}));
     EXPECT_EQ(wider.OffsetMin(), (Vector2{0, 0}));
     EXPECT_EQ(wider.OffsetMax(), (Vector2{0, -70}));
+
+    engine::Screen::SetSize(540, 1200, {0, 20, 540, 1130});
+    engine::Engine::Step(0.1f);
+    EXPECT_EQ(safe.OffsetMin(), (Vector2{0, 40})) << "one pixel is two canvas units here";
+    EXPECT_EQ(safe.OffsetMax(), (Vector2{0, -100}));
     engine::Engine::Stop();
 }
 
