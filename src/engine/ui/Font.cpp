@@ -226,7 +226,9 @@ int Font::OwnSize() const { return ownSize; }
 
 int Font::LineHeight() const {
     const FT_Face face = _content->FirstFace();
-    return face ? face->height * ownSize / face->units_per_EM : ownSize;
+    // Arabic typefaces ask for more than 2 em, to make room for stacked vowel marks. That tears a paragraph apart.
+    constexpr int limit = ownSize * 7 / 5;
+    return face ? std::min(face->height * ownSize / face->units_per_EM, limit) : ownSize;
 }
 
 int Font::Ascent() const {
