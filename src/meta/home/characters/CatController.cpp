@@ -17,10 +17,12 @@ void CatController::SetState(State state, float duration, std::function<void()> 
     if (state == State::Idle) PlayIdleLoop();
     if (state != State::Walk) return;
 
-    const CatAnimations::Clip& clip = _animator->GetOrAdd<CatAnimations>().Walk();
+    const CatAnimations& animations = _animator->GetOrAdd<CatAnimations>();
+    const bool runs = animations.Run() && WalkSpeed > CatAnimations::RunSpeed / 2;
+    const CatAnimations::Clip& clip = runs ? animations.Run() : animations.Walk();
     if (!clip) return;
-    _animator->GetOrAdd<engine::ClipPlayer>().Play(clip, TransitionTime).Speed =
-        WalkClipSpeed(_animator->GetTransform().Scale().z);
+    _animator->GetOrAdd<engine::ClipPlayer>().Play(clip, runs ? TransitionTime / 4 : TransitionTime).Speed =
+        runs ? WalkSpeed / CatAnimations::RunSpeed : WalkClipSpeed(_animator->GetTransform().Scale().z);
     if (callback)
         engine::DelayedCall(duration > 0 ? duration : clip->Length() - TransitionTime, this, std::move(callback))
             .SetId(this);
