@@ -7,6 +7,7 @@
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/packing/RemovableFurniture.h"
 #include "game/level/stages/room/RoomProgressPanel.h"
+#include "meta/city/characters/NavigationController.h"
 #include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
 #include "play/home/StoryPlayer.h"
@@ -115,6 +116,26 @@ TEST_F(GiftBoxAtHomeTest, MovingGiftsAroundBringsInterstitials) {
         Carry(globe, {13, 0.07f, z -= 1.5f});
         EXPECT_EQ(Interstitials("ad_interstitial_stuff_snap_meta"), expected);
     }
+}
+
+TEST_F(GiftBoxAtHomeTest, PeopleWalkAroundAGiftOnTheFloorAndAreNotStoppedByIt) {
+    const Vector3 globe = PlaceGlobe([] { return Vector3{10, 0.07f, 5.6f}; }).GetTransform().Position();
+    People().DisableIdleWalking();
+    auto& player = People().Player();
+    const auto distanceTo = [&](const Vector3& point) { return Distance(player.GetTransform().Position(), point); };
+    const auto walkTo = [&](const Vector3& goal) {
+        engine::FindFirst<city::NavigationController>()->MoveCharacterTo(player, goal);
+        float closest = distanceTo(globe);
+        EXPECT_TRUE(Fingers::WaitUntil([&] {
+            closest = std::min(closest, distanceTo(globe));
+            return distanceTo(goal) < 0.3f;
+        })) << "she stays "
+            << distanceTo(goal) << " short of x = " << goal.x;
+        return closest;
+    };
+    walkTo(globe - Vector3{3.5f, 0, 0});
+    EXPECT_GT(walkTo(globe + Vector3{3.5f, 0, 0}), player.AgentRadius());
+    walkTo(globe);  // a scene may send her to where the gift stands
 }
 
 // The old things.

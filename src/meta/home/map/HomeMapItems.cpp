@@ -1,6 +1,7 @@
 #include "meta/home/map/HomeMapItems.h"
 
 #include "engine/data/Types.h"
+#include "engine/navigation/NavSurface.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
 #include "game/core/data/GameSettings.h"
@@ -24,6 +25,18 @@ namespace home {
 using game::ISaveable;
 using game::Stuff;
 
+/// Makes people walk around an item that stands on the floor. The obstacle doesn't carve the navigation mesh, so that
+/// an item in a doorway can't cut a scene's path.
+static void UpdateObstacle(Stuff& stuff) {
+    constexpr float floorTolerance = 0.5f;
+    const engine::Bounds bounds = stuff.GetVisibleBounds();
+    const engine::Transform& place = stuff.GetTransform();
+    auto& obstacle = stuff.Owner().GetOrAdd<engine::NavObstacle>();
+    obstacle.Center = place.PointToLocal(bounds.Center);
+    obstacle.Size = engine::Vector3::One * (std::max(bounds.Size.x, bounds.Size.z) / place.Scale().x);
+    obstacle.SetEnabled(bounds.Min().y < floorTolerance);
+}
+
 void HomeMapItems::Load(HomeMap& map) {
     for (game::Box* box : Owner().AllBelow<game::Box>(true)) {
         _boxes.emplace_back(box);
@@ -37,8 +50,11 @@ void HomeMapItems::Load(HomeMap& map) {
     if (!map.Data()->IsActionScriptComplete(H02_PartnerArrival::DataKeyConst) || (cleaning && cleaning->IsActive()))
         for (const auto& box : _boxes) box->Owner().SetActive(false);
 
-    for (Stuff* stuff : Owner().AllBelow<Stuff>(true))
-        if (!stuff->PackBox) stuff->Snapped.Add(this, &HomeMapItems::OnStuffSnapped);
+    for (Stuff* stuff : Owner().AllBelow<Stuff>(true)) {
+        if (stuff->PackBox) continue;
+        stuff->Snapped.Add(this, &HomeMapItems::OnStuffSnapped);
+        if (stuff->IsSnapped()) UpdateObstacle(*stuff);
+    }
     for (game::Furniture* furniture : Owner().AllBelow<game::Furniture>()) furniture->OccupyShelfs();
 }
 
@@ -65,7 +81,8 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
     }
 }
 
-void HomeMapItems::OnStuffSnapped(Stuff&, bool playFeedback) {
+void HomeMapItems::OnStuffSnapped(Stuff& stuff, bool playFeedback) {
+    UpdateObstacle(stuff);
     if (playFeedback) game::StageServices::PlaySnapFeedback();
     if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
     _snapsCounter = 0;
