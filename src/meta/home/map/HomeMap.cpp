@@ -19,6 +19,7 @@
 #include "meta/home/map/HomeMapItems.h"
 #include "meta/home/map/MapScrollArea.h"
 #include "meta/home/map/buttons/MapObjectButtonAnchor.h"
+#include "meta/home/map/buttons/MapZoneButtonAnchor.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
 #include "meta/home/map/points/MapPoints.h"
 #include "meta/home/map/points/MapPointsController.h"
@@ -170,10 +171,17 @@ void HomeMap::SnapTo(const city::CustomerController& character, bool animate, fl
     SnapTo(character.GetTransform().Position() + Characters().CustomerSnappingOffset(), animate, delay);
 }
 
+void HomeMap::SnapToPin(const MapObject& object, bool animate, float delay) {
+    constexpr float maxShift = 6;  // about half of the view's half width, so the pin stays well on the screen
+    const engine::Vector3 pin = object.ButtonAnchor()->GetTransform().Position();
+    const MapZoneButtonAnchor* middle = object.MapZone() ? object.MapZone()->ButtonAnchor() : nullptr;
+    SnapTo(middle ? MoveTowards(pin, middle->GetTransform().Position(), maxShift) : pin, animate, delay);
+}
+
 void HomeMap::SnapToNextAvailableObject(bool animate, float delay) {
     const MapObject* object = GetNextAvailableObject(true);
     if (object && object->ButtonAnchor())
-        SnapTo(object->ButtonAnchor(), animate, delay);
+        SnapToPin(*object, animate, delay);
     else
         SnapTo(object, animate, delay);
 }

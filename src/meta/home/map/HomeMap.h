@@ -107,6 +107,9 @@ public:
     void SnapTo(const engine::Component* target, bool animate, float delay = 0);
     /// With the characters' snapping offset; so is following a character.
     void SnapTo(const city::CustomerController& character, bool animate, float delay = 0);
+    /// Shows an object's pin together with its room: the view stops a little short of the pin, towards the room's
+    /// middle.
+    void SnapToPin(const MapObject& object, bool animate, float delay = 0);
     void SnapToNextAvailableObject(bool animate, float delay = 0);
     float Zoom() const;
     void ZoomTo(float value, bool animate);

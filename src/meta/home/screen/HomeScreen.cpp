@@ -272,8 +272,14 @@ void HomeScreen::OnObjectModifierClosed(MapObject& /*object*/, bool wasPurchased
 
 // While scripts play.
 
+/// The HUD's left column: the offers and the edit button.
+static void ShowSideButtons(bool show) {
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->LeftSideContainer().Owner().SetActive(show);
+}
+
 void HomeScreen::OnActionsControllerStartPlaying() {
     _editButtonContainer->Owner().SetActive(false);
+    ShowSideButtons(false);
     _map->Characters().DisableIdleWalking();
     _characterPinsController->TryHideActivePin();
     HideAllUI();
@@ -291,6 +297,7 @@ void HomeScreen::OnActionsControllerStopPlaying() {
     }
     PointToNextObject();
     if (std::exchange(_firstActionsFlag, false)) _map->AllowSnapToNextAvailableObject = true;
+    ShowSideButtons(true);
     UpdateEditButton();
     ShowPlayButton();
     _characterPinsController->TryShowActivePin();
@@ -314,7 +321,7 @@ void HomeScreen::PointToNextObject() {
     else if (anchor->ButtonTransform() &&
              anchor->Owner().IsActive())  // a shade around a hidden pin would trap the player
         pointsAtPin = _tutorials.TryShowTapPin(*anchor->ButtonTransform());
-    if (pointsAtPin || !_firstActionsFlag) _map->SnapTo(anchor, true);
+    if (pointsAtPin || !_firstActionsFlag) _map->SnapToPin(*next, true);
 }
 
 void HomeScreen::HideAllUI() {
@@ -381,6 +388,7 @@ void HomeScreen::RestoreShadowDistance() {
 
 void HomeScreen::OnDestroy() {
     RestoreShadowDistance();
+    ShowSideButtons(true);
     if (_editButtonContainer) engine::Destroy(&_editButtonContainer->Owner());
     UIScreen::OnDestroy();
 }
