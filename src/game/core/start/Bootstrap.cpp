@@ -51,9 +51,9 @@ static bool IsDevConsoleEnabled() {
     return settings.IsDevelopmentBuild && settings.DevelopmentBuildSettings.EnableDevConsole;
 }
 static void ConfigureDevConsole(devconsole::DevConsoleConfig& config) {
-    // Below the frame meter: the lower right corner belongs to the hint button and the variant panel.
+    // At the left edge, below the HUD's column of buttons. The corners all belong to the game.
     const auto button = std::make_shared<devconsole::OverlayButtonTrigger>();
-    button->SetDefaultPosition({70, -310}, {0, 1});
+    button->SetDefaultPosition({70, 0}, {0, 0.5f});
     config.ConsoleTriggers = {std::make_shared<devconsole::HotKeyTrigger>('d', devconsole::KeyModifiers::Ctrl), button,
                               std::make_shared<devconsole::CompleteStageTrigger>()};
 }
