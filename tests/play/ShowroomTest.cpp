@@ -40,7 +40,7 @@ TEST(ShowroomTest, ShowsARoomThatOneWantsToTidy) {
         {"showroom/person", {-2, 3, -0.6f}, {8, -40, 0}, 5},
         {"showroom/boxes", {1.2f, 0.4f, -3.6f}, {34, -30, 0}, 4.5f},
         {"showroom/effects", {30, 1.2f, 0}, {30, -20, 0}, 9},
-        {"showroom/town", {60, 1.2f, 0}, {30, -20, 0}, 16},
+        {"showroom/town", {60, 1.2f, 0}, {30, -20, 0}, 26},
     };
     for (const auto& view : views) {
         camera->GetTransform().SetPosition(view.place);
