@@ -6,6 +6,7 @@
 #include "engine/audio/Sounds.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
+#include "engine/core/FrameEvents.h"
 #include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
@@ -25,6 +26,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <memory>
 #include <thread>
 
 namespace engine {
@@ -51,6 +53,7 @@ struct TimeState {
     bool isByHand = true;  ///< real time advances with the frames that a test steps, until Run takes over
 };
 StaticState<TimeState> timeState;
+StaticState<std::unique_ptr<FrameEvents>> frameEvents([] { return std::make_unique<FrameEvents>(); });
 
 std::vector<std::pair<StartMoment, void (*)()>>& StartHooks() {
     static std::vector<std::pair<StartMoment, void (*)()>> hooks;
@@ -76,6 +79,8 @@ void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
 
 // ---- The frame
 
+FrameEvents& FrameEvents::Current() { return **frameEvents; }
+
 static void QuitNow() {
     if (!std::exchange(program->isRunning, false)) return;
     Lifecycle::ApplicationQuit();
@@ -89,6 +94,7 @@ static void RunFrame(float seconds) {
     timeState->unscaledNow += timeState->unscaledDelta;
     timeState->now += timeState->delta;
 
+    FrameEvents::Current().Beginning();
     Sounds::Step(seconds);
     DeviceInput::TakeIn();
     Canvas::RenewAll();
@@ -113,6 +119,7 @@ static void RunFrame(float seconds) {
     Routines::StepEndOfFrame();
     Drawing::ShowFrame();
     Object::FreeDestroyed();
+    FrameEvents::Current().Ended();
 }
 
 // ---- The program

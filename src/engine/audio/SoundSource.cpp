@@ -117,6 +117,10 @@ void Sounds::Pause(bool paused) {
     if (state->device) state->device->Pause(paused);
 }
 
+void Sounds::UseSilentDevice() {
+    if (!std::exchange(state->isDeviceKnown, true)) state->device = SoundDevice::OpenSilent();
+}
+
 std::vector<Sounds::Played> Sounds::TakePlayed() { return std::exchange(state->played, {}); }
 
 REGISTER_TYPE(SoundSource)

@@ -12,6 +12,8 @@ namespace Sounds {
 void Step(float unscaledSeconds);
 /// While the program is paused, sound stands still.
 void Pause(bool paused);
+/// Plays into a device that nobody hears, so that a run without a window does all the work of making sound.
+void UseSilentDevice();
 
 struct Played {
     std::string Clip;

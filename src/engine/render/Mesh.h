@@ -66,6 +66,7 @@ public:
     /// Bakes ambient occlusion into the finish when the mesh is first drawn or combined; hidden meshes never pay for
     /// it.
     void RequestOcclusion() { _needsOcclusion = true; }
+    void BakeOcclusionIfRequested() const;
     /// After the vertices.
     void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
     /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
@@ -93,7 +94,6 @@ private:
     explicit Mesh(std::string name);
     void Changed();
     void Measure() const;
-    void BakeOcclusionIfRequested() const;
     bool DropBrokenTriangles(std::vector<std::uint32_t>& indices) const;
 
     std::vector<Vector3> _vertices, _normals, _outlineNormals;

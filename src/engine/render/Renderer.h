@@ -29,6 +29,8 @@ public:
     virtual engine::Bounds Bounds() const;
     /// Whether it lay in the view of an enabled camera when the last frame was drawn.
     bool IsVisible() const;
+    /// Inactive ones and those of templates included, in no particular order.
+    static const std::vector<Renderer*>& All();
     /// Resets the visibility flags for a new frame.
     static void BeginFrame();
 
@@ -44,7 +46,6 @@ protected:
 private:
     friend class DrawList;
 
-    static const std::vector<Renderer*>& All();
     void MarkVisible() const;
 
     mutable std::int64_t _seenInFrame = -1;

@@ -12,6 +12,7 @@
 #include "meta/home/data/HomeData.h"
 #include "play/LevelPlayer.h"
 #include "play/PlayTest.h"
+#include "play/journey/FrameProfiler.h"
 #include "play/journey/HomePlayer.h"
 #include "support/ContentServer.h"
 #include "support/ExportSave.h"
@@ -20,6 +21,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <optional>
 #include <span>
 
 namespace game {
@@ -39,11 +41,20 @@ using testing::IsEmpty;
 ///
 /// The save after each level is left in build/saves/journey/. To look into a failure, DWELLORY_JOURNEY_FROM names one
 /// to go on from, and DWELLORY_JOURNEY_HEADLESS saves the time of the pictures.
+///
+/// With DWELLORY_JOURNEY_FRAME_LIMIT, in milliseconds, the journey lists its slowest frames, and fails if one outside a
+/// loading screen is above the limit. That is for the optimised build on an idle machine.
 class JourneyTest : public PlayTest {
 protected:
     JourneyTest() {
         content = server.ProgramFolder();
-        if (std::getenv("DWELLORY_JOURNEY_HEADLESS")) display = engine::Display::Headless;
+        if (const char* limit = std::getenv("DWELLORY_JOURNEY_FRAME_LIMIT")) _profiler.emplace(std::stod(limit));
+        if (_profiler || std::getenv("DWELLORY_JOURNEY_HEADLESS")) display = engine::Display::Headless;
+    }
+    void TearDown() override {
+        if (!_profiler) return;
+        _profiler->Report(std::cout);
+        EXPECT_EQ(_profiler->FramesAboveLimit(), 0);
     }
 
     static const GameSettings& Settings() { return GameSettings::Instance(); }
@@ -51,6 +62,7 @@ protected:
 
     void Launch(engine::DateTime now, const char* save = nullptr) {
         Restart();
+        if (_profiler) _profiler->Attach();
         engine::Clock::Set(now);
         engine::DesktopAdverts::Current().AreWatched = false;
         engine::Web::TrustLoopback();
@@ -305,6 +317,7 @@ private:
     }
 
     int _picturedStep = -1;
+    std::optional<FrameProfiler> _profiler;
 };
 
 TEST_F(JourneyTest, FromANewSaveToTheEnd) {
