@@ -1,10 +1,13 @@
 #include "engine/core/Job.h"
 
+#include <pthread.h>
+#include <semaphore.h>
+
 #include <algorithm>
-#include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -13,14 +16,21 @@ namespace {
 
 class ThreadPool {
 public:
-    ~ThreadPool() { Stop(); }
+    ThreadPool() { sem_init(&_wakeUps, 0, 0); }
+    ~ThreadPool() {
+        Stop();
+        sem_destroy(&_wakeUps);
+    }
 
     void Run(std::function<void()> job) {
-        std::lock_guard guard(_lock);
-        _waiting.push_back(std::move(job));
-        std::size_t most = std::max(2u, std::thread::hardware_concurrency()) - 1;
-        if (_idle < _waiting.size() && _threads.size() < most) _threads.emplace_back([this] { WorkUntilStopped(); });
-        _changed.notify_one();
+        {
+            std::lock_guard guard(_lock);
+            _waiting.push_back(std::move(job));
+            const std::size_t most = std::max(2u, std::thread::hardware_concurrency()) - 1;
+            if (_busy + _waiting.size() > _threads.size() && _threads.size() < most)
+                _threads.emplace_back([this] { WorkUntilStopped(); });
+        }
+        sem_post(&_wakeUps);
     }
 
     void Stop() {
@@ -29,7 +39,7 @@ public:
             _isStopping = true;
             _waiting.clear();
         }
-        _changed.notify_all();
+        for (std::size_t i = 0; i < _threads.size(); ++i) sem_post(&_wakeUps);
         for (auto& thread : _threads) thread.join();
         _threads.clear();
         _isStopping = false;
@@ -37,25 +47,30 @@ public:
 
 private:
     void WorkUntilStopped() {
-        std::unique_lock guard(_lock);
+        // Under the batch policy, a worker that wakes up doesn't preempt the main thread.
+        const sched_param noPriority{};
+        pthread_setschedparam(pthread_self(), SCHED_BATCH, &noPriority);
         for (;;) {
-            ++_idle;
-            _changed.wait(guard, [this] { return _isStopping || !_waiting.empty(); });
-            --_idle;
+            if (sem_wait(&_wakeUps) != 0) continue;  // interrupted by a signal
+            std::unique_lock guard(_lock);
             if (_isStopping) return;
+            if (_waiting.empty()) continue;  // the wake-up of a job that an earlier Stop dropped
             auto job = std::move(_waiting.front());
             _waiting.pop_front();
+            ++_busy;
             guard.unlock();
-            job();
+            std::exchange(job, nullptr)();
             guard.lock();
+            --_busy;
         }
     }
 
     std::mutex _lock;
-    std::condition_variable _changed;
+    /// Not a condition variable: notifying one can block until the workers woken before have been scheduled.
+    sem_t _wakeUps;
     std::deque<std::function<void()>> _waiting;
     std::vector<std::thread> _threads;
-    std::size_t _idle = 0;
+    std::size_t _busy = 0;
     bool _isStopping = false;
 };
 
