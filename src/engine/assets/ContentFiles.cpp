@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <map>
 
 namespace engine {
@@ -25,9 +24,14 @@ std::filesystem::path OwnFolder() {
 }
 
 std::optional<std::vector<std::uint8_t>> ReadOwn(const std::string& path) {
-    std::ifstream file(OwnFolder() / path, std::ios::binary);
-    if (!file || !std::filesystem::is_regular_file(OwnFolder() / path)) return std::nullopt;
-    return std::vector<std::uint8_t>(std::istreambuf_iterator<char>(file), {});
+    const std::filesystem::path full = OwnFolder() / path;
+    std::error_code notAFile;
+    const std::uintmax_t size = std::filesystem::file_size(full, notAFile);
+    if (notAFile) return std::nullopt;
+    std::vector<std::uint8_t> bytes(size);
+    std::ifstream file(full, std::ios::binary);
+    if (!file.read(reinterpret_cast<char*>(bytes.data()), std::ssize(bytes))) return std::nullopt;
+    return bytes;
 }
 
 }  // namespace
@@ -51,8 +55,9 @@ std::vector<std::string> ContentFiles::Below(const std::string& folder) {
     const std::string prefix = folder.empty() ? "" : folder + "/";
     std::vector<std::string> paths;
     std::error_code missing;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(OwnFolder() / folder, missing))
-        if (entry.is_regular_file()) paths.push_back(entry.path().lexically_relative(OwnFolder()).generic_string());
+    const std::string root = (OwnFolder() / "").generic_string();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(root + folder, missing))
+        if (entry.is_regular_file()) paths.push_back(entry.path().generic_string().substr(root.size()));
     for (const auto& [path, source] : *added)
         if (path.starts_with(prefix)) paths.push_back(path);
     std::ranges::sort(paths);
