@@ -237,8 +237,16 @@ const bool instrumentsAreKnown = Resources::AddRecords(typeid(Instrument), "inst
 
 }  // namespace
 
-const SoundClip::Samples& SoundClip::Made() const {
-    if (_samples.empty()) _samples = _make();
+static SoundClip::Pcm ToPcm(const SoundClip::Samples& samples) {
+    SoundClip::Pcm pcm(samples.size());
+    std::ranges::transform(samples, pcm.begin(), [](float sample) {
+        return static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767);
+    });
+    return pcm;
+}
+
+const SoundClip::Pcm& SoundClip::Made() const {
+    if (_samples.empty()) _samples = ToPcm(_make());
     return _samples;
 }
 
@@ -249,7 +257,9 @@ bool SoundClip::IsReady() const {
     return !_samples.empty();
 }
 
-Task<> SoundClip::MakeBeside() const { _samples = co_await RunJob(_make); }
+Task<> SoundClip::MakeBeside() const {
+    _samples = co_await RunJob([make = _make] { return ToPcm(make()); });
+}
 
 SoundClip* MakeSound(const Score& score, const std::string& source) {
     Reader reader(score, source);

@@ -3,6 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Task.h"
 
+#include <cstdint>
 #include <functional>
 #include <vector>
 
@@ -14,12 +15,15 @@ public:
     static constexpr int SampleRate = 32000;
     /// One channel, from -1 to 1.
     using Samples = std::vector<float>;
+    /// The same in 16 bits, as the sound device takes it.
+    using Pcm = std::vector<std::int16_t>;
 
     SoundClip(float length, std::function<Samples()> make) : _length(length), _make(std::move(make)) {}
 
     float Length() const { return _length; }  ///< seconds
+    Samples Synthesize() const { return _make(); }
     /// Synthesized on first use, so a silent run costs nothing.
-    const Samples& Made() const;
+    const Pcm& Made() const;
     /// Starts synthesizing a long clip on a worker thread, and tells whether it is finished.
     bool IsReady() const;
 
@@ -28,7 +32,7 @@ private:
 
     float _length;
     std::function<Samples()> _make;  ///< runs on a worker thread, so it owns all that it uses
-    mutable Samples _samples;
+    mutable Pcm _samples;
     mutable bool _isBeingMade = false;
 };
 

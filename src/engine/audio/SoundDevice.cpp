@@ -8,7 +8,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstdint>
 
 #include "engine/core/Log.h"
 
@@ -82,9 +81,7 @@ unsigned SoundDevice::BufferOf(const SoundClip& clip) {
         alDeleteBuffers(1, &known.second.buffer);
         return alGetError() == AL_NO_ERROR;  // a buffer that is still playing can't be deleted yet
     });
-    std::vector<std::int16_t> samples;
-    for (float sample : clip.Made())
-        samples.push_back(static_cast<std::int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767));
+    const SoundClip::Pcm& samples = clip.Made();
     unsigned buffer = 0;
     alGenBuffers(1, &buffer);
     alBufferData(buffer, AL_FORMAT_MONO16, samples.data(), static_cast<int>(samples.size() * sizeof(samples[0])),

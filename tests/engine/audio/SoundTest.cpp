@@ -150,7 +150,7 @@ TEST_F(SoundTest, EverySoundOfTheGameIsSoftAndWhole) {
     for (const std::string& file : files) {
         const auto clip = Resources::Load<SoundClip>(file.substr(7, file.size() - 12));
         ASSERT_TRUE(clip) << file;
-        const SoundClip::Samples& samples = clip->Made();
+        const SoundClip::Samples samples = clip->Synthesize();
         EXPECT_NEAR(static_cast<float>(samples.size()) / SoundClip::SampleRate, clip->Length(), 0.01f) << file;
         float loudest = 0, jump = std::abs(samples.front() - samples.back());  // where it is repeated
         for (std::size_t i = 0; i < samples.size(); ++i) {
@@ -183,7 +183,7 @@ TEST_F(SoundTest, NotesAreReadOrNamed) {
     EXPECT_TRUE(song->IsReady());
 
     // The pitch is that of the note: 440 times a second up and down.
-    const SoundClip::Samples& samples = Resources::Load<SoundClip>("Note")->Made();
+    const SoundClip::Pcm& samples = Resources::Load<SoundClip>("Note")->Made();
     int crossings = 0;
     for (std::size_t i = 1; i < samples.size() / 2; ++i) crossings += (samples[i] > 0) != (samples[i - 1] > 0);
     EXPECT_NEAR(static_cast<float>(crossings) / 2 / 0.375f, 440, 4);
