@@ -85,6 +85,7 @@ struct Ground::Piece {
     bool IsOf(const NavSurface* now) const {
         return surface == now && outline == now->Outline && IsSame(place, now->GetTransform().LocalToWorld());
     }
+    bool operator==(const Piece& other) const { return points == other.points && triangles == other.triangles; }
 
     void AddTo(rcContext& context, rcHeightfield& relief) const {
         if (outline.empty())
@@ -200,74 +201,79 @@ Ground::Ground() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMesh
 Ground::~Ground() = default;
 
 Ground& Ground::Now() {
+    Ground& ground = Tracked();
+    while (!ground._outdated.empty()) ground.BuildNext();
+    return ground;
+}
+
+void Ground::BuildAhead() {
+    if (WorkingList<NavSurface>::All().empty()) return;
+    if (Ground& ground = Tracked(); !ground._outdated.empty()) ground.BuildNext();
+}
+
+Ground& Ground::Tracked() {
     static StaticState<std::shared_ptr<Ground>> ground;
     if (!*ground) *ground = std::make_shared<Ground>();
-    (*ground)->Renew();
+    (*ground)->RenewPieces();
+    (*ground)->RenewLinks();
+    (*ground)->RenewHoles();
     return **ground;
 }
 
-void Ground::Renew() {
-    // Surfaces change only with scenes, so a change rebuilds the whole mesh.
-    const bool hasNewPieces = RenewPieces(), hasNewLinks = RenewLinks();
-    std::vector<Tile> tiles = RenewHoles();
-    if (hasNewPieces || hasNewLinks) {
-        const dtNavMesh& mesh = *_mesh;
-        for (int i = 0; i < mesh.getMaxTiles(); ++i)
-            if (const dtMeshTile* tile = mesh.getTile(i); tile->header)
-                tiles.emplace_back(tile->header->x, tile->header->y);
-        for (const Piece& piece : _pieces)
-            for (int x = TileAt(piece.area.min.x); x <= TileAt(piece.area.max.x); ++x)
-                for (int z = TileAt(piece.area.min.y); z <= TileAt(piece.area.max.y); ++z) tiles.emplace_back(x, z);
-    }
-    if (tiles.empty()) return;
-    ++_version;
-    for (const Tile& tile : std::set(tiles.begin(), tiles.end())) Build(tile);
+void Ground::MarkOutdated(Vector2 min, Vector2 max) {
+    if (min.x > max.x) return;  // a surface without points
+    constexpr float border = borderCells * cell;
+    for (int x = TileAt(min.x - border); x <= TileAt(max.x + border); ++x)
+        for (int z = TileAt(min.y - border); z <= TileAt(max.y + border); ++z) _outdated.emplace(x, z);
 }
 
-bool Ground::RenewPieces() {
+/// Marks the tiles of the parts that are in only one of the lists.
+template <class Part>
+void Ground::MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after) {
+    for (const auto& [parts, others] : {std::pair{&before, &after}, {&after, &before}})
+        for (const Part& part : *parts)
+            if (std::ranges::find(*others, part) == others->end()) MarkOutdated(part.area.min, part.area.max);
+}
+
+void Ground::RenewPieces() {
     const auto& surfaces = WorkingList<NavSurface>::All();
     if (std::ranges::equal(_pieces, surfaces,
                            [](const Piece& piece, const NavSurface* now) { return piece.IsOf(now); }))
-        return false;
-    _pieces.clear();
-    for (const NavSurface* surface : surfaces) _pieces.emplace_back(*surface);
-    return true;
+        return;
+    std::vector<Piece> pieces;
+    for (const NavSurface* surface : surfaces) pieces.emplace_back(*surface);
+    MarkChanged(_pieces, pieces);
+    _pieces = std::move(pieces);
 }
 
-bool Ground::RenewLinks() {
+void Ground::RenewLinks() {
     std::vector<Link> links;
     for (const NavLink* link : WorkingList<NavLink>::All()) {
         const Transform& place = link->GetTransform();
         links.push_back({place.PointToWorld(link->From), place.PointToWorld(link->To), link->IsBothWays});
     }
-    return std::exchange(_links, links) != links;
+    // Links seldom change, so a change rebuilds the whole mesh.
+    if (std::exchange(_links, links) != links) MarkChanged(_pieces, {});
 }
 
-std::vector<Ground::Tile> Ground::RenewHoles() {
+void Ground::RenewHoles() {
     std::vector<const NavObstacle*> carving;
     for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All())
         if (obstacle->Carves) carving.push_back(obstacle);
     if (std::ranges::equal(_holes, carving, [](const Hole& hole, const NavObstacle* now) { return hole.IsOf(now); }))
-        return {};
+        return;
     std::vector<Hole> holes;
     for (const NavObstacle* obstacle : carving) holes.emplace_back(*obstacle);
-    std::vector<Tile> tiles;
-    auto takeTiles = [&tiles](const std::vector<Hole>& of, const std::vector<Hole>& without) {
-        constexpr float border = borderCells * cell;
-        for (const Hole& hole : of) {
-            if (std::ranges::find(without, hole) != without.end()) continue;
-            for (int x = TileAt(hole.area.min.x - border); x <= TileAt(hole.area.max.x + border); ++x)
-                for (int z = TileAt(hole.area.min.y - border); z <= TileAt(hole.area.max.y + border); ++z)
-                    tiles.emplace_back(x, z);
-        }
-    };
-    takeTiles(holes, _holes);
-    takeTiles(_holes, holes);
+    MarkChanged(_holes, holes);
     _holes = std::move(holes);
-    return tiles;
 }
 
 // ---- Building ----
+
+void Ground::BuildNext() {
+    ++_version;
+    Build(_outdated.extract(_outdated.begin()).value());
+}
 
 void Ground::Build(Tile tile) {
     _mesh->removeTile(_mesh->getTileRefAt(tile.first, tile.second, 0), nullptr, nullptr);

@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -14,7 +15,7 @@ class dtNavMeshQuery;
 namespace engine {
 
 /// The navigation mesh: all surfaces and links, less the holes of carving obstacles. It is tiled, so that a changed
-/// obstacle rebuilds only its own tiles.
+/// surface or obstacle rebuilds only its own tiles.
 class Ground {
 public:
     // The size of the agent that the mesh is built for.
@@ -23,6 +24,8 @@ public:
 
     /// The mesh, brought up to date with all surfaces and obstacles.
     static Ground& Now();
+    /// Builds one outdated tile. Called in every frame, so that `Now` seldom has many to build at once.
+    static void BuildAhead();
     Ground();
     ~Ground();
     Ground(const Ground&) = delete;
@@ -50,16 +53,22 @@ private:
     };
     using Tile = std::pair<int, int>;
 
-    void Renew();
-    bool RenewPieces();
-    bool RenewLinks();
-    std::vector<Tile> RenewHoles();
+    /// The mesh, with all changes noted in `_outdated` but not yet built.
+    static Ground& Tracked();
+    void RenewPieces();
+    void RenewLinks();
+    void RenewHoles();
+    template <class Part>
+    void MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after);
+    void MarkOutdated(Vector2 min, Vector2 max);
+    void BuildNext();
     void Build(Tile tile);
     Place Find(const Vector3& point) const;
 
     std::vector<Piece> _pieces;
     std::vector<Link> _links;
     std::vector<Hole> _holes;
+    std::set<Tile> _outdated;
     std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh;
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query;
     int _version = 0;

@@ -78,6 +78,7 @@ void NavAgent::CompleteLink() {
 // ---- Walking ----
 
 void NavAgent::StepAll(float seconds) {
+    Ground::BuildAhead();
     if (seconds <= 0) return;
     for (NavAgent* agent : WorkingList<NavAgent>::All())
         if (agent->HasPath()) agent->Walk(seconds);

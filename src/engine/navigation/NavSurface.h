@@ -17,6 +17,7 @@ public:
 
 protected:
     void OnPresenceChanged() override;
+    void Start() override;
 
     FIELDS(NavSurface, Outline)
 };
