@@ -19,6 +19,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <unordered_map>
 
 namespace engine {
@@ -88,8 +89,9 @@ Face OpenFace(const std::string& typeface) {
 }
 
 constexpr int ownSize = 100;
-constexpr int firstAtlasSize = 512, largestAtlasSize = 4096;
-constexpr int gap = 2;  ///< between glyphs, so that none bleeds into its neighbour
+constexpr int firstAtlasSize = 1024, largestAtlasSize = 4096;
+constexpr int tooShortAtlasLife = 120;  ///< frames
+constexpr int gap = 2;                  ///< between glyphs, so that none bleeds into its neighbour
 
 }  // namespace
 
@@ -113,6 +115,7 @@ struct Font::Content {
     std::vector<std::pair<std::int64_t, Asset<Texture>>> oldAtlases;
     int shelfX = gap, shelfY = gap, shelfHeight = 0;
     int rebuilds = 0;
+    std::optional<std::int64_t> rebuiltInFrame;
 
     FT_Face FaceAt(std::size_t index) {
         while (faces.size() <= index && faces.size() < names.size()) faces.push_back(OpenFace(names[faces.size()]));
@@ -160,7 +163,8 @@ struct Font::Content {
         });
     }
 
-    /// Finds room for a glyph; when the atlas is full, it is rebuilt at a larger size.
+    /// Finds room for a glyph; a full atlas is rebuilt with only the glyphs in use. It grows if it fills again soon:
+    /// every new glyph uploads the whole atlas, so a larger one is slower.
     std::pair<int, int> Place(int width, int height, Font& font) {
         if (!atlas) NewAtlas(firstAtlasSize);
         for (;;) {
@@ -170,7 +174,9 @@ struct Font::Content {
                 shelfHeight = 0;
             }
             if (shelfY + height + gap <= atlas->Height()) break;
-            NewAtlas(std::min(atlas->Width() * 2, largestAtlasSize));
+            const bool isTooSmall = rebuiltInFrame && Time::Frame() - *rebuiltInFrame < tooShortAtlasLife;
+            NewAtlas(std::min(atlas->Width() * (isTooSmall ? 2 : 1), largestAtlasSize));
+            rebuiltInFrame = Time::Frame();
             ++rebuilds;
             Text::RefreshAll(font);
             Rebuilt()(&font);

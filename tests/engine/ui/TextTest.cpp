@@ -129,7 +129,7 @@ TEST_F(TextTest, AGrowingAtlasReachesTextsThatWerePaintedBefore) {
     Font::Rebuilt().Add([&rebuilds](Font*) { ++rebuilds; });
     std::u32string many;
     for (char32_t character = 0x410; character < 0x450; ++character) many += character;
-    for (int size = 60; size < 120; size += 10) font->Request(many, size);
+    for (int size = 60; size < 180; size += 10) font->Request(many, size);
     EXPECT_GT(rebuilds, 0);
     EXPECT_GT(font->Atlas().Width(), before);
 
@@ -137,8 +137,8 @@ TEST_F(TextTest, AGrowingAtlasReachesTextsThatWerePaintedBefore) {
     EXPECT_EQ(label.PaintedMesh().Vertices[0].Uv, glyph.Uv[0]);
     // All that was asked for together is there together.
     const int after = rebuilds;
-    font->GetGlyph(many.front(), 110);
-    font->GetGlyph(many.back(), 110);
+    font->GetGlyph(many.front(), 170);
+    font->GetGlyph(many.back(), 170);
     EXPECT_EQ(rebuilds, after);
 }
 
