@@ -11,6 +11,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/input/Devices.h"
@@ -81,10 +82,15 @@ void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
 
 FrameEvents& FrameEvents::Current() { return **frameEvents; }
 
+static void FlushFiles() {
+    Preferences::Flush();
+    BackgroundWrites::Finish();
+}
+
 static void QuitNow() {
     if (!std::exchange(program->isRunning, false)) return;
     Lifecycle::ApplicationQuit();
-    Preferences::Flush();
+    FlushFiles();
 }
 
 static void RunFrame(float seconds) {
@@ -181,7 +187,7 @@ void Engine::Pause(bool paused) {
     program->isPaused = paused;
     Sounds::Pause(paused);
     Lifecycle::ApplicationPause(paused);
-    if (paused) Preferences::Flush();
+    if (paused) FlushFiles();
 }
 
 void Engine::Quit() { program->wantsQuit = true; }

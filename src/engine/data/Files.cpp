@@ -1,6 +1,7 @@
 #include "engine/data/Files.h"
 
 #include "engine/Engine.h"
+#include "engine/data/BackgroundWrites.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -116,15 +117,23 @@ std::string Files::FullPath(std::string_view path) {
     return full;
 }
 
-bool Files::Exists(std::string_view path) {
-    std::error_code unreadable;
-    return std::filesystem::is_regular_file(FullPath(path), unreadable);
+/// The full path, once no background write can change the file any more.
+static std::string PathForAccess(std::string_view path) {
+    BackgroundWrites::Finish();
+    return Files::FullPath(path);
 }
 
-std::unique_ptr<InputStream> Files::Open(std::string_view path) { return std::make_unique<FileInput>(FullPath(path)); }
+bool Files::Exists(std::string_view path) {
+    std::error_code unreadable;
+    return std::filesystem::is_regular_file(PathForAccess(path), unreadable);
+}
+
+std::unique_ptr<InputStream> Files::Open(std::string_view path) {
+    return std::make_unique<FileInput>(PathForAccess(path));
+}
 
 static std::unique_ptr<OutputStream> OpenOutput(std::string_view path, int mode) {
-    std::string full = Files::FullPath(path);
+    std::string full = PathForAccess(path);
     Files::MakeFolder(full.substr(0, full.rfind('/')));
     return std::make_unique<FileOutput>(std::move(full), mode);
 }
@@ -150,19 +159,19 @@ void Files::WriteText(std::string_view path, std::string_view text) {
 }
 
 void Files::Delete(std::string_view path) {
-    std::string full = FullPath(path);
+    std::string full = PathForAccess(path);
     Checked(full, [&](std::error_code& error) { std::filesystem::remove(full, error); });
 }
 
 void Files::Move(std::string_view from, std::string_view to, bool replace) {
-    std::string source = FullPath(from), target = FullPath(to);
+    std::string source = PathForAccess(from), target = PathForAccess(to);
     if (!replace && Exists(target)) throw FileError("there is a file of that name", target);
     MakeFolder(target.substr(0, target.rfind('/')));
     Checked(source, [&](std::error_code& error) { std::filesystem::rename(source, target, error); });
 }
 
 void Files::MakeFolder(std::string_view path) {
-    std::string full = FullPath(path);
+    std::string full = PathForAccess(path);
     Checked(full, [&](std::error_code& error) { std::filesystem::create_directories(full, error); });
 }
 

@@ -70,7 +70,7 @@ std::vector<std::uint8_t> FilteredRows(const Bitmap& picture, bool withAlpha) {
 
 }  // namespace
 
-// One fixed filter and zlib's fastest level: a room's photo is written while the player waits.
+// One fixed filter and zlib's fastest level: a pause, or any use of a file, waits until a room's photo is written.
 std::vector<std::uint8_t> WritePng(const Bitmap& picture, bool withAlpha) {
     const std::vector<std::uint8_t> rows = FilteredRows(picture, withAlpha);
     uLongf size = compressBound(rows.size());

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace framework {
 
@@ -50,6 +51,9 @@ public:
     }
     void Save() override {
         if (_data) _store->Save(engine::WriteRecord(*_data));
+    }
+    void SaveInBackground(const std::string& activity) {
+        if (_data) _store->SaveInBackground(engine::WriteRecord(*_data), activity);
     }
     void Delete() override { _store->Delete(); }
     void Create() override { _data = _make(); }

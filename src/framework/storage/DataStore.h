@@ -20,6 +20,8 @@ public:
     /// Throws what the reader or the place itself fails with.
     virtual void Load(const Reader& read) = 0;
     virtual void Save(const engine::DataValue& document) = 0;
+    /// Like Save, but a slow store may finish on another thread. A failure is logged under the name `activity`.
+    virtual void SaveInBackground(engine::DataValue document, const std::string& activity);
     virtual void Delete() = 0;
     /// Call from a catch block after a failed load, before saving again: logs the error, and keeps a copy of the
     /// unreadable data.

@@ -2,12 +2,15 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 
 namespace framework {
 
 namespace Files = engine::Files;
+
+FileStore::~FileStore() { engine::BackgroundWrites::Finish(); }
 
 /// The path with a suffix before its extension.
 std::string FileStore::With(const char* suffix) const {
@@ -63,6 +66,10 @@ void FileStore::Save(const engine::DataValue& document) {
     if (_isGood && Files::Exists(_path)) Files::Move(_path, With(".bak"), true);
     Files::Move(temporary, _path, true);
     _isGood = true;
+}
+
+void FileStore::SaveInBackground(engine::DataValue document, const std::string& activity) {
+    engine::BackgroundWrites::Add(activity, [this, document = std::move(document)] { Save(document); });
 }
 
 void FileStore::Delete() {

@@ -18,12 +18,14 @@ struct FileFormat {
 class FileStore final : public DataStore {
 public:
     explicit FileStore(std::string path, FileFormat format = {}) : _path(std::move(path)), _format(format) {}
+    ~FileStore() override;
 
     std::string Name() const override { return "file '" + _path + "'"; }
     bool Exists() const override;
     /// Falls back to the backup.
     void Load(const Reader& read) override;
     void Save(const engine::DataValue& document) override;
+    void SaveInBackground(engine::DataValue document, const std::string& activity) override;
     void Delete() override;
 
 private:
@@ -38,7 +40,8 @@ private:
 
     std::string _path;
     FileFormat _format;
-    /// The file was read or written without a fault, so that it makes a good backup.
+    /// The file was read or written without a fault, so that it makes a good backup. Background writes use it too,
+    /// so it is touched only after a call to `Files`, which waits for them.
     bool _isGood = false;
 };
 

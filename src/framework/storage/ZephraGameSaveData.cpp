@@ -32,6 +32,10 @@ void ZephraGameSaveData::Save() {
     if (*current) (*current)->Save();
 }
 
+void ZephraGameSaveData::SaveInBackground(const std::string& activity) {
+    if (*current) (*current)->SaveInBackground(activity);
+}
+
 void ZephraGameSaveData::DeleteAndCloseApplication() {
     if (!*current) return;
     // Otherwise quitting would write the save again.

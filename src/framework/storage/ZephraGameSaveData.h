@@ -26,6 +26,9 @@ public:
     static void SetDataProvider(std::shared_ptr<Provider> provider);
     /// Saves now; throws on failure.
     static void Save();
+    /// Saves the present state without making the frame wait for the disk. A failure is logged under the name
+    /// `activity`.
+    static void SaveInBackground(const std::string& activity);
     /// Starts all over: the next start finds no save.
     static void DeleteAndCloseApplication();
 

@@ -1,3 +1,4 @@
+#include "engine/data/BackgroundWrites.h"
 #include "framework/storage/FileStore.h"
 
 #include "engine/core/Errors.h"
@@ -7,6 +8,8 @@
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <chrono>
+#include <thread>
 
 #include <csignal>
 
@@ -60,6 +63,26 @@ TEST_F(FileStoreTest, KeepsTheLastSaveAndTheOneBefore) {
     plain.Save(Record(1));
     plain.Save(Record(2));
     EXPECT_TRUE(Files::Exists("folder.of/save.bak"));
+}
+
+TEST_F(FileStoreTest, BackgroundSavesEndInOrderBeforeAnyOtherAccessAndBeforeAPause) {
+    const auto saveOnSlowDisk = [this](int number) {
+        engine::BackgroundWrites::Add("waiting", [] { std::this_thread::sleep_for(std::chrono::milliseconds(30)); });
+        store.SaveInBackground(Record(number), "saving");
+    };
+    saveOnSlowDisk(1);
+    engine::Engine::Pause(true);
+    EXPECT_THAT(FileNames(), UnorderedElementsAre("gamesave.json"));
+
+    saveOnSlowDisk(2);
+    store.SaveInBackground(Record(3), "saving");
+    EXPECT_EQ(NumberIn(store), 3);
+
+    saveOnSlowDisk(4);
+    store.Save(Record(5));
+    EXPECT_EQ(NumberIn(store), 5);
+    Files::Delete("gamesave.json");
+    EXPECT_EQ(NumberIn(store), 4) << "the backup";
 }
 
 TEST_F(FileStoreTest, ADamagedFileNeverReplacesTheGoodBackup) {

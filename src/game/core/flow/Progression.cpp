@@ -1,6 +1,5 @@
 #include "game/core/flow/Progression.h"
 
-#include "engine/core/Callback.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/economy/purchases/IapServiceHelper.h"
@@ -53,7 +52,7 @@ void Progression::MoveToNextLevel() {
     save.LevelReplay = false;
     save.LevelAdditionalReward = {};
     // On a full disk the game continues, and the next pause tries again.
-    engine::Guarded("saving after a level", &framework::ZephraGameSaveData::Save);
+    GameSaveData::SaveInBackground("saving after a level");
 }
 
 /// False after the last gift, and in a game without gifts.

@@ -1,6 +1,7 @@
 #include "meta/city/gallery/GalleryUtils.h"
 
 #include "engine/core/Job.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/render/Bitmap.h"
 #include "engine/render/Sprite.h"
@@ -34,14 +35,17 @@ void GalleryUtils::EnshurePathExists(const std::string& path) { Files::MakeFolde
 
 void GalleryUtils::SaveLevelScreenshot(const std::string& levelId, const engine::Texture* photo) {
     if (!photo || !Files::IsSafeName(levelId)) return;
-    try {
-        const std::string path = GetLevelScreenshotPath(levelId);
-        EnshurePathExists(path);
-        Files::WriteAll(path, photo->ToPng());
-    } catch (const engine::Error&) {
-        // A full disk must not hold up the level's reward; the gallery shows the page without its photo.
-        return;
-    }
+    engine::Bitmap picture{photo->Width(), photo->Height(), {photo->Pixels().begin(), photo->Pixels().end()}};
+    auto write = [path = GetLevelScreenshotPath(levelId), picture = std::move(picture), hasAlpha = photo->HasAlpha()] {
+        try {
+            EnshurePathExists(path);
+            Files::WriteAll(path, engine::WritePng(picture, hasAlpha));
+        } catch (const engine::Error&) {
+            // On a full disk the gallery shows the page without its photo.
+            return;
+        }
+    };
+    engine::BackgroundWrites::Add("saving a room's photo", std::move(write));
 }
 void GalleryUtils::SaveLevelScreenshot(const std::string& levelId, const engine::Sprite* photo) {
     if (photo) SaveLevelScreenshot(levelId, photo->Texture());

@@ -6,6 +6,7 @@
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "support/ProgramTest.h"
+#include "support/Waiting.h"
 
 #include <tuple>
 
@@ -167,6 +168,7 @@ TEST_F(ProgressionTest, AFullPhoneKeepsNobodyFromTheNextLevel) {
     std::filesystem::create_directories(folder + "/gamesave.tmp.json");  // nothing can be written there
     Progression::MoveToNextLevel();
     EXPECT_EQ(Save().LevelName, "");
+    ASSERT_TRUE(engine::StepUntil([&] { return !logged.empty(); }));
     EXPECT_EQ(logged.size(), 1u);
 }
 

@@ -40,7 +40,7 @@ bool MapObjectSkin::IsPurchased() const {
 void MapObjectSkin::SetSkinPurchased() {
     _data->GetObjectSkinData(_id, true)->IsPurchased = true;
     // The gems are spent: a full disk must not keep the skin from being handed over.
-    engine::Guarded("saving a purchased skin", &game::GameSaveData::Save);
+    game::GameSaveData::SaveInBackground("saving a purchased skin");
 }
 
 void MapObjectSkin::SwitchState(bool state, bool animated) {
