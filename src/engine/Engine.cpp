@@ -9,6 +9,7 @@
 #include "engine/core/FrameEvents.h"
 #include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/Streaming.h"
 #include "engine/core/Task.h"
 #include "engine/core/Time.h"
 #include "engine/data/BackgroundWrites.h"
@@ -142,6 +143,7 @@ void Engine::Start(const StartOptions& options) {
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
     Window::Open(options);
+    if (options.Display == Display::Window) Streaming::TurnOn();
     // A phone has no keyboard, and the keys that finish a stage are for testers.
     if (options.Display == Display::Window) DeviceInput::Attach(true, true, options.IsDevelopmentBuild);
     auto hooks = StartHooks();

@@ -58,7 +58,7 @@ void GpuMesh::Upload(const Mesh& mesh) {
         _indices = GpuObject(GpuObject::Type::Buffer);
     }
     _version = mesh.Version();
-    mesh.BakeOcclusionIfRequested();
+    mesh.StreamOcclusion();
 
     auto at = [](const auto& list, std::size_t i, auto otherwise) { return i < list.size() ? list[i] : otherwise; };
     std::vector<Vertex> vertices(mesh._vertices.size());

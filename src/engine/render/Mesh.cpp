@@ -2,6 +2,7 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
+#include "engine/core/Streaming.h"
 #include "engine/render/BakedOcclusion.h"
 #include "engine/render/GpuMesh.h"
 
@@ -134,13 +135,28 @@ void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
     Changed();
 }
 
-void Mesh::BakeOcclusionIfRequested() const {
-    if (!std::exchange(_needsOcclusion, false)) return;
-    constexpr float darkest = 0.42f;
+void Mesh::StreamOcclusion() const {
+    if (!_needsOcclusion || std::exchange(_isOcclusionStreaming, true)) return;
+    Streaming::Run(OcclusionJob(), [mesh = Ref<const Mesh>(this)](const std::vector<float>& light) {
+        if (!mesh) return;
+        mesh->_isOcclusionStreaming = false;
+        if (mesh->_needsOcclusion) mesh->SetOcclusion(light);
+        if (Streaming::IsOn()) ++mesh->_version;  // the mesh has been uploaded in the meantime
+    });
+}
+
+std::function<std::vector<float>()> Mesh::OcclusionJob() const {
     std::vector<std::uint32_t> indices;
     for (const Submesh& submesh : _submeshes)
         indices.insert(indices.end(), submesh.Indices.begin(), submesh.Indices.end());
-    const std::vector<float> light = BakeOcclusion(_vertices, _normals, indices);
+    return [vertices = _vertices, normals = _normals, indices = std::move(indices)] {
+        return BakeOcclusion(vertices, normals, indices);
+    };
+}
+
+void Mesh::SetOcclusion(const std::vector<float>& light) const {
+    constexpr float darkest = 0.42f;
+    _needsOcclusion = false;
     for (std::size_t i = 0; i < std::min(_finish.size(), light.size()); ++i)
         _finish[i].Occlusion = static_cast<std::uint8_t>(std::lerp(darkest, 1.0f, light[i]) * 255 + 0.5f);
 }
@@ -155,7 +171,7 @@ void Mesh::Combine(std::span<const Piece> pieces, bool intoOneSubmesh) {
     for (std::size_t i = 0; i < pieces.size(); ++i) {
         if (!pieces[i].Mesh) continue;
         const engine::Mesh& mesh = *pieces[i].Mesh;
-        mesh.BakeOcclusionIfRequested();
+        if (mesh._needsOcclusion) mesh.SetOcclusion(mesh.OcclusionJob()());
         const Matrix4x4 &place = pieces[i].Place, turn = place.Inverse().Transposed();
         constexpr std::uint32_t unused = ~0u;
         std::vector<std::uint32_t> newIndices(mesh._vertices.size(), unused);

@@ -5,6 +5,7 @@
 #include "engine/core/Geometry.h"
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -66,7 +67,9 @@ public:
     /// Bakes ambient occlusion into the finish when the mesh is first drawn or combined; hidden meshes never pay for
     /// it.
     void RequestOcclusion() { _needsOcclusion = true; }
-    void BakeOcclusionIfRequested() const;
+    /// Does the requested bake, for a mesh that is about to be drawn. While streaming is on, the mesh is drawn without
+    /// occlusion until the bake has ended.
+    void StreamOcclusion() const;
     /// After the vertices.
     void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
     /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
@@ -94,13 +97,16 @@ private:
     explicit Mesh(std::string name);
     void Changed();
     void Measure() const;
+    /// Owns copies of the geometry, and returns each vertex's share of the ambient light.
+    std::function<std::vector<float>()> OcclusionJob() const;
+    void SetOcclusion(const std::vector<float>& light) const;
     bool DropBrokenTriangles(std::vector<std::uint32_t>& indices) const;
 
     std::vector<Vector3> _vertices, _normals, _outlineNormals;
     std::vector<Color32> _colors;
     std::vector<Vector2> _uvs;
     mutable std::vector<Finish> _finish;
-    mutable bool _needsOcclusion = false;
+    mutable bool _needsOcclusion = false, _isOcclusionStreaming = false;
     std::vector<Bone> _bones;
     std::vector<BoneWeights> _boneWeights;
     mutable std::vector<Submesh> _submeshes;
@@ -108,7 +114,7 @@ private:
     mutable bool _isMeasured = false;
     bool _hasOwnBounds = false;
     bool _isReadable = true;
-    std::uint32_t _version = 1;
+    mutable std::uint32_t _version = 1;
     mutable std::unique_ptr<GpuMesh> _gpu;
 };
 

@@ -1,6 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/Streaming.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/render/Bitmap.h"
@@ -33,9 +34,15 @@ struct Place {
 /// By file. The pixels outlive a dropped sprite, so loading it again takes neither time nor another texture.
 StaticState<std::map<std::string, Place>> places;
 
+Texture& NewTransparent(int width, int height, const std::string& name) {
+    Texture& texture = Texture::New(width, height, name);
+    std::ranges::fill(texture.Pixels(), Color32(255, 255, 255, 0));
+    return texture;
+}
+
 std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int height) {
     const auto size = Vector2{static_cast<float>(width), static_cast<float>(height)};
-    if (std::max(width, height) > largestShared) return {&Texture::New(width, height, name), {0, 0, size.x, size.y}};
+    if (std::max(width, height) > largestShared) return {&NewTransparent(width, height, name), {0, 0, size.x, size.y}};
     if (page->x + width + spriteGap > pageSize) {
         page->x = spriteGap;
         page->y += page->rowHeight + spriteGap;
@@ -43,8 +50,7 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
     }
     if (!page->texture || page->y + height + spriteGap > pageSize) {
         *page = {};
-        page->texture = &Texture::New(pageSize, pageSize, "Sprites");
-        std::fill(page->texture->Pixels().begin(), page->texture->Pixels().end(), Color32(255, 255, 255, 0));
+        page->texture = &NewTransparent(pageSize, pageSize, "Sprites");
     }
     const Rect area{static_cast<float>(page->x), static_cast<float>(page->y), size.x, size.y};
     page->x += width + spriteGap;
@@ -52,21 +58,32 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
     return {page->texture.Get(), area};
 }
 
-/// Rasterizes a sprite. Small sprites share an atlas, so that a screen full of them is one draw call.
+void CopyToTexture(const Bitmap& picture, Texture& texture, const Rect& area) {
+    // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
+    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
+    for (int y = -around; y < picture.Height + around; ++y) {
+        const Color32* from = &picture.Pixels[std::clamp(y, 0, picture.Height - 1) * picture.Width];
+        Color32* to = &texture.Pixels()[(y + bottom) * texture.Width() + left];
+        std::copy_n(from, picture.Width, to);
+        if (!around) continue;
+        to[-1] = from[0];
+        to[picture.Width] = from[picture.Width - 1];
+    }
+    texture.Apply();
+}
+
+/// Rasterizes a sprite, which is transparent until its pixels have streamed in. Small sprites share an atlas, so that a
+/// screen full of them is one draw call.
 Place DrawSprite(const ContentFile& file) {
     VectorImage description;
     LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-    const Bitmap picture = Rasterize(description, file.Path);
-    const auto [texture, area] = FindPlace(file.Path, picture.Width, picture.Height);
-    // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
-    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
-    for (int y = -around; y < picture.Height + around; ++y)
-        for (int x = -around; x < picture.Width + around; ++x)
-            texture->Pixels()[(y + bottom) * texture->Width() + x + left] =
-                picture
-                    .Pixels[std::clamp(y, 0, picture.Height - 1) * picture.Width + std::clamp(x, 0, picture.Width - 1)];
-    texture->Apply();
-    return {texture, area, description.Border * description.Pixels};
+    const Vector4 border = description.Border * description.Pixels;
+    RasterJob job = PrepareRasterJob(std::move(description), file.Path);
+    const auto [texture, area] = FindPlace(file.Path, job.Width, job.Height);
+    Streaming::Run(std::move(job.Run), [texture = Ref<Texture>(texture), area](const Bitmap& picture) {
+        if (texture) CopyToTexture(picture, *texture, area);
+    });
+    return {texture, area, border};
 }
 
 Place DecodeSprite(const ContentFile& file) {

@@ -31,7 +31,7 @@ Object* LoadTexture(const ContentFile& file) {
     if (file.Path.ends_with(".json")) {
         VectorImage description;
         LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-        picture = Rasterize(description, file.Path);
+        picture = PrepareRasterJob(std::move(description), file.Path).Run();
     } else {
         picture = DecodeImage(file.Bytes);
     }

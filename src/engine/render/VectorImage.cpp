@@ -3,11 +3,12 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
 #include "engine/data/Types.h"
-#include "engine/render/Bitmap.h"
 #include "engine/render/Palette.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <limits>
+#include <memory>
 
 namespace engine {
 
@@ -131,17 +132,31 @@ private:
     std::vector<Outline> _joined, _cut;
 };
 
-class CanvasBatcher {
+/// A shape with its outline and colours resolved.
+struct PreparedShape {
+    explicit PreparedShape(const VectorShape& shape)
+        : form(shape),
+          outline(shape),
+          color(ColorOf(shape.Color)),
+          below(shape.Below.empty() ? color : ColorOf(shape.Below)),
+          edge(ColorOf(shape.EdgeColor)) {}
+
+    const VectorShape& form;
+    Outline outline;
+    Color color, below, edge;
+};
+
+class ShapePainter {
 public:
-    explicit CanvasBatcher(const VectorImage& picture)
-        : width(std::clamp(CeilToInt(picture.Size.x * picture.Pixels), 1, 2048)),
-          height(std::clamp(CeilToInt(picture.Size.y * picture.Pixels), 1, 2048)),
+    ShapePainter(const VectorImage& picture, int width, int height)
+        : width(width),
+          height(height),
           pixels(static_cast<std::size_t>(width * height), Color(1, 1, 1, 0)),
           _size(picture.Size),
           _perUnit(picture.Pixels) {}
 
-    void Draw(const VectorShape& form) {
-        const Outline outline(form);
+    void Draw(const PreparedShape& shape) {
+        const auto& [form, outline, color, below, edge] = shape;
         // Most pixels lie far from any edge, so one distance serves a whole block there.
         constexpr int block = 8;
         const float reach = block * 0.71f / _perUnit;
@@ -156,8 +171,6 @@ public:
                 top = std::max(top, middle.y);
                 bottom = std::min(bottom, middle.y);
             }
-        const Color color = ColorOf(form.Color), edge = ColorOf(form.EdgeColor);
-        const Color below = form.Below.empty() ? color : ColorOf(form.Below);
         for (auto [left, low] : blocks) {
             const float inMiddle = outline.DistanceFrom(PlaceOf(left + block / 2, low + block / 2));
             const bool isWhole = inMiddle < -reach - border;
@@ -176,20 +189,28 @@ public:
 
     /// Bleeds colours into transparent pixels; otherwise filtering shows a dark fringe.
     void Bleed() {
+        // Which pixels have a colour, with an empty border so that every pixel has eight neighbours.
+        const int stride = width + 2;
+        std::vector<std::uint8_t> coloured(static_cast<std::size_t>(stride * (height + 2)));
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) coloured[(y + 1) * stride + x + 1] = pixels[y * width + x].a > 0;
+
         for (int round = 0; round < 2; ++round) {
-            const std::vector<Color> before = pixels;
+            const std::vector<std::uint8_t> before = coloured;
             for (int y = 0; y < height; ++y)
                 for (int x = 0; x < width; ++x) {
-                    if (before[y * width + x].a > 0) continue;
+                    const int at = (y + 1) * stride + x + 1;
+                    const std::uint8_t *middle = &before[at], *below = middle - stride, *above = middle + stride;
+                    if (*middle) continue;
+                    const int count =
+                        below[-1] + below[0] + below[1] + middle[-1] + middle[1] + above[-1] + above[0] + above[1];
+                    if (count == 0) continue;
                     Color sum = Color::Clear;
-                    for (auto [dx, dy] :
-                         {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, -1}, {1, -1}, {-1, 1}})
-                        if (x + dx >= 0 && x + dx < width && y + dy >= 0 && y + dy < height) {
-                            const Color& near = before[(y + dy) * width + x + dx];
-                            if (near.a > 0) sum = sum + Color(near.r, near.g, near.b, 1);
-                        }
-                    // So little that it rounds to nothing, yet marks the pixel as coloured for the next round.
-                    if (sum.a > 0) pixels[y * width + x] = (sum * (1 / sum.a)).WithAlpha(1e-6f);
+                    for (int dy = -1; dy <= 1; ++dy)
+                        for (int dx = -1; dx <= 1; ++dx)
+                            if (middle[dy * stride + dx]) sum = sum + pixels[(y + dy) * width + x + dx];
+                    pixels[y * width + x] = (sum * (1 / static_cast<float>(count))).WithAlpha(0);
+                    coloured[at] = 1;
                 }
         }
     }
@@ -223,11 +244,18 @@ private:
 
 }  // namespace
 
-Bitmap Rasterize(const VectorImage& picture, const std::string& file) {
-    CanvasBatcher painter(picture);
-    for (const VectorShape& form : picture.Forms) Guarded(file, [&] { painter.Draw(form); });
-    painter.Bleed();
-    return {painter.width, painter.height, {painter.pixels.begin(), painter.pixels.end()}};
+RasterJob PrepareRasterJob(VectorImage picture, const std::string& file) {
+    const int width = std::clamp(CeilToInt(picture.Size.x * picture.Pixels), 1, 2048);
+    const int height = std::clamp(CeilToInt(picture.Size.y * picture.Pixels), 1, 2048);
+    const auto image = std::make_shared<const VectorImage>(std::move(picture));  // the shapes refer to it
+    std::vector<PreparedShape> shapes;
+    for (const VectorShape& form : image->Forms) Guarded(file, [&] { shapes.emplace_back(form); });
+    return {width, height, [image, shapes = std::move(shapes), width, height] {
+                ShapePainter painter(*image, width, height);
+                for (const PreparedShape& shape : shapes) painter.Draw(shape);
+                painter.Bleed();
+                return Bitmap{width, height, {painter.pixels.begin(), painter.pixels.end()}};
+            }};
 }
 
 }  // namespace engine

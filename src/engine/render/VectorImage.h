@@ -2,13 +2,13 @@
 
 #include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/render/Bitmap.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
 namespace engine {
-
-struct Bitmap;
 
 /// One shape of a vector image; docs/screens.md explains them. The first shape that is set counts. Lengths are the
 /// image's units, with (0, 0) at its centre.
@@ -51,7 +51,12 @@ struct VectorImage {
     FIELDS(VectorImage, Size, Pixels, Border, Forms)
 };
 
-/// Rasterizes the image. An invalid shape is logged with the file's name and left out.
-Bitmap Rasterize(const VectorImage& picture, const std::string& file);
+/// The rasterizing of one image, ready to run on any thread.
+struct RasterJob {
+    int Width, Height;  ///< pixels
+    std::function<Bitmap()> Run;
+};
+/// An invalid shape is logged with the file's name and left out.
+RasterJob PrepareRasterJob(VectorImage picture, const std::string& file);
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/audio/Sounds.h"
 #include "engine/core/FrameEvents.h"
+#include "engine/core/Streaming.h"
 #include "engine/core/Time.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/MeshRenderer.h"
@@ -47,7 +48,7 @@ void BakeVisibleMeshes() {
         const auto* filter = renderer->Get<engine::MeshFilter>();
         const auto* skinned = dynamic_cast<const engine::SkinnedRenderer*>(renderer);
         const engine::Mesh* mesh = skinned ? skinned->SharedMesh.Get() : filter ? filter->SharedMesh.Get() : nullptr;
-        if (mesh) mesh->BakeOcclusionIfRequested();
+        if (mesh) mesh->StreamOcclusion();
     }
 }
 
@@ -69,6 +70,7 @@ FrameProfiler::Usage FrameProfiler::Usage::Now() {
 }
 
 void FrameProfiler::Attach() {
+    engine::Streaming::TurnOn();
     engine::Sounds::UseSilentDevice();
     engine::FrameEvents::Current().Beginning.Add([this] { OnFrameBeginning(); });
     engine::FrameEvents::Current().Ended.Add([this] { OnFrameEnded(); });

@@ -8,7 +8,8 @@ namespace game {
 
 /// Measures the main thread's work in each frame of a headless run: everything except the calls to the graphics driver.
 /// The work that such a run normally skips is done and counted too: canvas geometry and glyphs, culling, baking the
-/// ambient occlusion of visible meshes, and sound synthesis. What a test does between two frames is not counted.
+/// ambient occlusion of visible meshes, and sound synthesis. Assets stream as they do in a window. What a test does
+/// between two frames is not counted.
 ///
 /// A frame's time is its CPU time, so that other programs disturb it little. For a frame that blocked, on a file or a
 /// worker thread, it is the time on the wall clock.
