@@ -1,6 +1,7 @@
 #include "game/core/splash/SplashTransition.h"
 
 #include "engine/core/Culture.h"
+#include "engine/core/Memory.h"
 #include "engine/core/Random.h"
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
@@ -69,6 +70,7 @@ void SplashTransition::Show(ViewStyle style, Callback callback, float preDelay, 
 
 void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) {
     _isShown = false;
+    engine::Memory::PrefaultHeap();
     ResetElements(true);
     _uncovering = engine::Sequence::New()
                       .Wait(preDelay)
