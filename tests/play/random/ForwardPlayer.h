@@ -36,6 +36,14 @@ public:
         return "back";
     }
 
+    /// Through the pause screen. False when there is no way to it.
+    static bool LeaveLevel() {
+        if (!TapAtOnce("Corner/Pause")) return false;
+        CarefulFingers::Watch(0.4f);
+        TapAtOnce("Level/Home");
+        return true;
+    }
+
 private:
     static bool TapAtOnce(std::string_view path) {
         const engine::SceneObject* button = Fingers::Find(path);
@@ -52,7 +60,7 @@ private:
     }
 
     std::string MoveInCity(city::CityMap& map) {
-        for (const char* path : {"Event/Icon/Button", "Invitation/Icon/Button", "Buttons/Play", "Buttons/GoHome"})
+        for (const char* path : {"Event/Icon/Button", "Invitation/Icon/Button", "Buttons/Album", "Buttons/GoHome", "Buttons/Play"})
             if (_dice.OneIn(3) && TapAtOnce(path)) return std::string("go on with ") + path;
         const engine::Ref<city::MapObject> place = _dice.Pick(map.GetMapObjectsWithOrder());
         if (!place || !place->ButtonAnchor()->ButtonTransform()) return "";
@@ -64,6 +72,8 @@ private:
     std::string MoveInLevel() {
         const Level* level = Level::Current();
         if (!level || !level->IsUserInputEnable() || Fingers::Find("CustomizePanel")) return "";
+        // Seldom, so that there are random touches in the finished stage too.
+        if (_dice.OneIn(8) && TapAtOnce("Level/Complete")) return "complete the stage";
         const bool isTaught = Fingers::Find("Tutorials/Shade") && TapAtOnce("Level/Skip");
         if (isTaught) return "skip";
         if (!_dice.OneIn(12))
@@ -93,7 +103,7 @@ private:
             if (piece->CanBeTapped()) return Tap(*piece);
         for (const Box* box : _dice.Shuffled(level.Owner().AllBelow<Box>())) {
             if (Stuff* stuff = box->LastShownStuff()) return PutAway(*stuff);
-            if (!box->IsLocked() && (!box->NotOpenedPremiumBox() || _dice.OneIn(8))) return Tap(*box);
+            if (!box->IsLocked() && (!box->NotOpenedPremiumBox() || _dice.OneIn(3))) return Tap(*box);
         }
         if (const auto* sorting = dynamic_cast<SortingStage*>(level.CurrentStage()))
             for (Stuff* stuff : _dice.Shuffled(sorting->Line()->Shelf()->Owner().InChildren<Stuff>()))
@@ -115,7 +125,7 @@ private:
 
     Dice& _dice;
     const std::vector<const char*> _forwardButtons = {"PhoneCard/Card/Accept",
-                                                      "Level/Complete",
+                                                      
                                                       "Level/Exit",
                                                       "Cell1/Apply",
                                                       "Cell1/Select",

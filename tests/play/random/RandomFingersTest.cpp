@@ -112,6 +112,8 @@ protected:
             --_forwardMoves;
             _fingers.LetGo();
             move = _player.Move();
+        } else if (_avoidsLevels && _dice.OneIn(10) && ForwardPlayer::LeaveLevel()) {
+            move = "leave the level";
         }
         std::cerr << "  " << (move.empty() ? _fingers.Touch() : move) << std::endl;
         if (!move.empty() || _dice.OneIn(3)) CarefulFingers::Watch(_dice.OneIn(20) ? 3 : 0.3f);
@@ -122,6 +124,13 @@ protected:
         ASSERT_THAT(_faults, IsEmpty());
         for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets, Currency::Energy})
             ASSERT_GE(Save().Get(currency), 0);
+        std::set<std::string> scenes;
+        for (int i = 0; i < engine::Scenes::Count(); ++i)
+            ASSERT_TRUE(scenes.insert(engine::Scenes::At(i).Name()).second) << engine::Scenes::At(i).Name() << " twice";
+        if (GameManager::Instance()->IsSettled())
+            ASSERT_LE(bool(Level::Current()) + bool(home::HomeScreen::Find()) +
+                          bool(ui::UIScreenLayout::FindScreen<city::CityScreenBase>()), 1) << "places at once";
+        if (ui::UIScreenLayout::Count() == 0) ASSERT_EQ(engine::Time::Scale(), 1);
         told.clear();
     }
 
@@ -130,18 +139,22 @@ protected:
         _fingers.LetGo();
         _phone = {.PurchaseFailure = engine::PurchaseFailure::UserCancelled};
         _phone.Apply();
+        Fingers::Wait(0.05f);
+        for (const Stuff* stuff : engine::FindAll<Stuff>()) ASSERT_FALSE(stuff->IsDragged()) << stuff->Name();
         const auto isAtResult = [] { return Fingers::Find("Result/Panel") != nullptr; };
         bool hasPlayed = false;
         for (int moves = 0; !hasPlayed || !isAtResult(); ++moves) {
             ASSERT_LT(moves, 1000) << "the player is stuck in " << Place();
             hasPlayed |= GameManager::Instance()->IsLevelRunning();
             if (Save().Get(Currency::Energy) == 0) Clock::Set(std::max(_latest, Clock::UtcNow()).AddSeconds(3600));
-            std::cerr << "move in " << Place() << std::endl;
-            const std::string move = _player.Move();
-            std::cerr << "  " << (move.empty() && _dice.OneIn(4) ? _fingers.TapControl() : move) << std::endl;
-            CarefulFingers::Watch(0.4f);
-            ASSERT_NO_FATAL_FAILURE(ExpectNothingBroken());
+            ASSERT_NO_FATAL_FAILURE(MoveForward());
         }
+    }
+
+    /// Often plays a part of the next level, whose later stages random touches alone would seldom reach.
+    void PlayOnForAWhile() {
+        if (_avoidsLevels || _dice.OneIn(4)) return;
+        for (int moves = _dice.Below(250); moves > 0; --moves) ASSERT_NO_FATAL_FAILURE(MoveForward());
     }
 
     /// The phone ends the game in the background, and the next start finds the same progress.
@@ -157,6 +170,14 @@ protected:
     }
 
 private:
+    void MoveForward() {
+        std::cerr << "move in " << Place() << std::endl;
+        const std::string move = _player.Move();
+        std::cerr << "  " << (move.empty() && _dice.OneIn(4) ? _fingers.TapControl() : move) << std::endl;
+        CarefulFingers::Watch(0.4f);
+        ExpectNothingBroken();
+    }
+
     void StoreSave(const StartingPoint& point) {
         GameSaveData save;
         if (point.IsPlayedSave) {
@@ -169,6 +190,7 @@ private:
             for (int i = 0; i < point.CompletedLevels; ++i) save.SaveCompletedLevel(settings.MainLevels.at(i)->Id);
             save.LevelNumber = point.CompletedLevels + 1;
             save.LevelName = point.RunningLevel;
+            save.IsCloudSaveActivated = point.HasCloud;
             if (const auto level = settings.GetLevelSettings(save.LevelName)) save.LevelType = level->Type;
             save.Set(Currency::Gems, _dice.OneIn(2) ? 5000 : _dice.Below(200), "test");
             save.Set(Currency::Tickets, _dice.Below(4), "test");
@@ -194,9 +216,9 @@ private:
 
     /// What the game rightly logs about the phone's faults.
     static bool IsExpected(std::string_view text) {
-        return std::ranges::any_of(
-            std::array{"the advert can't be shown", "the store can't be reached", "The cloud server can't be reached"},
-            [text](const char* part) { return text.find(part) != text.npos; });
+        const auto parts = {"the advert can't be shown", "the store can't be reached",
+                            "The cloud server can't be reached", "No available session", "No active session"};
+        return std::ranges::any_of(parts, [text](const char* part) { return text.find(part) != text.npos; });
     }
 
     /// Stopping the engine saves the game, so the files are put back as they were before.
@@ -229,6 +251,15 @@ private:
         } else if (roll < 10) {
             std::cerr << "  deferred purchases arrive" << std::endl;
             engine::DesktopStore::Current().ReportUnfinished();
+        } else if (roll < 13 && GetParam().HasCloud) {
+            std::cerr << "  another phone" << std::endl;
+            _now = Clock::UtcNow();
+            Restart();
+            StoreSave(GetParam());
+            Launch();
+        } else if (roll == 13) {
+            std::cerr << "  the screen changes its size" << std::endl;
+            engine::Screen::SetSize(1080, std::array{1440, 1920, 2400}[_dice.Below(3)]);
         } else {
             std::cerr << "  the phone has other faults" << std::endl;
             ChangeFaults();
@@ -273,6 +304,8 @@ private:
     std::string _place;  ///< of the last touch
     /// A player who pays soon owns everything, and meets no more adverts and prices.
     const bool _canPay = _dice.OneIn(3);
+    /// Levels are long. Half of the players leave them, and spend their touches in the home, the city and the event.
+    const bool _avoidsLevels = _dice.OneIn(2);
     PhoneFaults _phone{.PurchaseFailure = engine::PurchaseFailure::UserCancelled};
     engine::DateTime _now;     ///< of the next start
     engine::DateTime _latest;  ///< before the clock was set back
@@ -285,9 +318,12 @@ TEST_P(RandomFingersTest, NothingBreaksAndThePlayerCanGoOn) {
     for (int touch = 1; touch <= touches; ++touch) {
         ASSERT_NO_FATAL_FAILURE(Touch(touch));
         ASSERT_NO_FATAL_FAILURE(ExpectNothingBroken());
+        if (touch % 500 != 0 || touch == touches) continue;
         // Not only at the end: the next kill would free a player who is stuck.
-        if (touch % 500 == 0 || touch == touches) ASSERT_NO_FATAL_FAILURE(FinishALevel());
+        ASSERT_NO_FATAL_FAILURE(FinishALevel());
+        ASSERT_NO_FATAL_FAILURE(PlayOnForAWhile());
     }
+    ASSERT_NO_FATAL_FAILURE(FinishALevel());
     ASSERT_NO_FATAL_FAILURE(Close());
     ExpectNothingBroken();
 }
