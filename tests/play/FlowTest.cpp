@@ -71,6 +71,19 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(FlowTest, AStoreThatIsOpenStaysAboveTheHomeThatLoadsMeanwhile) {
+    StartGame("{}", R"({ "LevelName": "ChildRoom" })");
+    GameManager::ShowStoreScreen();
+    ASSERT_TRUE(Fingers::Sees("StoreScreen/Safe"));
+    GameManager::Instance()->LoadLocation(true);
+    ASSERT_TRUE(SeesHome());
+    Fingers::Wait(2);
+    const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
+    EXPECT_LT(home::HomeScreen::Find()->Order(), screens.back()->Order());
+    Fingers::Back();
+    EXPECT_TRUE(SeesNoMore("StoreScreen/Safe"));
+}
+
 TEST_F(FlowTest, ALevelThatIsNotFurnishedYetCanBePlayedAllTheSame) {
     StartGame(R"({"_mainLevels": [{"_id": "GameSession", "_size": 1}]})");
     PlayFromHome();

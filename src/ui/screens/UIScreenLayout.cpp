@@ -34,4 +34,16 @@ void UIScreenLayout::RemoveScreen(BaseUIScreen& screen) {
     if (auto* input = UserInputService::Instance()) input->RemoveBackButtonHandler(screen);
 }
 
+void UIScreenLayout::SendToBack(BaseUIScreen& screen) {
+    std::ranges::stable_partition(*screens, [&](const BaseUIScreen* one) { return one == &screen; });
+    auto* input = UserInputService::Instance();
+    int order = config->Order;
+    for (BaseUIScreen* one : *screens) {
+        one->SetOrder(++order);
+        if (!input || one == &screen) continue;
+        input->RemoveBackButtonHandler(*one);
+        input->AddBackButtonHandler(*one);
+    }
+}
+
 }  // namespace ui

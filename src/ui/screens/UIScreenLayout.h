@@ -23,7 +23,7 @@ namespace UIScreenLayout {
 /// To be set before the first screen opens.
 UIScreenConfig& Config();
 
-/// In the order in which they opened.
+/// From the lowest to the topmost.
 std::vector<BaseUIScreen*> Screens();
 int Count();
 int GetMaxOrder();
@@ -31,6 +31,8 @@ int GetMaxOrder();
 // Called by the screens themselves. Removing a screen twice is harmless.
 void AddScreen(BaseUIScreen& screen);
 void RemoveScreen(BaseUIScreen& screen);
+/// For a screen that is a backdrop to others: those that opened while it was loading come to lie above it.
+void SendToBack(BaseUIScreen& screen);
 
 /// The first open screen of that type, or none.
 template <class T>

@@ -14,6 +14,7 @@
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/stages/data/LevelData.h"
 #include "meta/events/SpecialEventsController.h"
+#include "ui/screens/UIScreenLayout.h"
 
 #include <algorithm>
 #include <optional>
@@ -45,6 +46,7 @@ void LocationSelector::LoadLocation(const std::string& locationName, std::functi
 
 void CityScreenBase::OnLoaded() {
     Canvas().SetPlaneDistance(1000);
+    ui::UIScreenLayout::SendToBack(*this);
     UseCityShadows();
     if (auto* sounds = framework::SoundBriselger::Instance())
         sounds->PlayMusic(game::FeedbacksLibrary::Instance().CityMusic.Get());

@@ -42,6 +42,7 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/buttons/ZephraButton.h"
 #include "ui/controls/values/CurrencyControl.h"
+#include "ui/screens/UIScreenLayout.h"
 
 #include <algorithm>
 
@@ -95,6 +96,7 @@ engine::Task<> HomeScreen::ShowAsync(Options options) {
 void HomeScreen::OnLoaded() {
     _map->Camera()->SetEnabled(true);
     SetPlaneDistance(1000);
+    ui::UIScreenLayout::SendToBack(*this);
     _cachedShadowDistance = std::exchange(engine::Quality().ShadowDistance, _map->Camera()->FarClip);
     if (framework::IAdsService* ads = framework::AdsService::Instance()) ads->ShowBanner();
     game::FeedbacksLibrary::Instance().PlayHomeMusicList();
