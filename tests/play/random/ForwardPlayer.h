@@ -60,7 +60,8 @@ private:
     }
 
     std::string MoveInCity(city::CityMap& map) {
-        for (const char* path : {"Event/Icon/Button", "Invitation/Icon/Button", "Buttons/Album", "Buttons/GoHome", "Buttons/Play"})
+        for (const char* path :
+             {"Event/Icon/Button", "Invitation/Icon/Button", "Buttons/Album", "Buttons/GoHome", "Buttons/Play"})
             if (_dice.OneIn(3) && TapAtOnce(path)) return std::string("go on with ") + path;
         const engine::Ref<city::MapObject> place = _dice.Pick(map.GetMapObjectsWithOrder());
         if (!place || !place->ButtonAnchor()->ButtonTransform()) return "";
@@ -96,6 +97,7 @@ private:
             const engine::Ref<Stuff> stuff = _dice.Pick(box->TargetStuff());
             if (!stuff) return Tap(*box);
             const std::string move = "pack " + stuff->Name();
+            SometimesPanTo(*box);
             ItemCarrier::CarryTo(*stuff, *box);
             return move;
         }
@@ -111,21 +113,28 @@ private:
         return "";
     }
 
-    static std::string Tap(const engine::Component& thing) {
+    /// Random drags may have left the thing outside the screen, or below a button.
+    void SometimesPanTo(const engine::Component& thing) {
+        if (_dice.OneIn(10)) CarefulFingers::PanTo(*engine::Camera::Main(), thing.GetTransform().Position());
+    }
+
+    std::string Tap(const engine::Component& thing) {
         const std::string move = "go on with " + thing.Name();
+        SometimesPanTo(thing);
         ItemCarrier::Tap(thing.Owner());
         return move;
     }
 
-    static std::string PutAway(Stuff& stuff) {
+    std::string PutAway(Stuff& stuff) {
         const std::string move = "put away " + stuff.Name();
+        SometimesPanTo(stuff);
         ItemCarrier::CarryToValidPlace(stuff);
         return move;
     }
 
     Dice& _dice;
     const std::vector<const char*> _forwardButtons = {"PhoneCard/Card/Accept",
-                                                      
+
                                                       "Level/Exit",
                                                       "Cell1/Apply",
                                                       "Cell1/Select",

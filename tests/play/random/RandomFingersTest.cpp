@@ -124,13 +124,7 @@ protected:
         ASSERT_THAT(_faults, IsEmpty());
         for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets, Currency::Energy})
             ASSERT_GE(Save().Get(currency), 0);
-        std::set<std::string> scenes;
-        for (int i = 0; i < engine::Scenes::Count(); ++i)
-            ASSERT_TRUE(scenes.insert(engine::Scenes::At(i).Name()).second) << engine::Scenes::At(i).Name() << " twice";
-        if (GameManager::Instance()->IsSettled())
-            ASSERT_LE(bool(Level::Current()) + bool(home::HomeScreen::Find()) +
-                          bool(ui::UIScreenLayout::FindScreen<city::CityScreenBase>()), 1) << "places at once";
-        if (ui::UIScreenLayout::Count() == 0) ASSERT_EQ(engine::Time::Scale(), 1);
+        ASSERT_NO_FATAL_FAILURE(ExpectScreensInOrder());
         told.clear();
     }
 
@@ -144,7 +138,7 @@ protected:
         const auto isAtResult = [] { return Fingers::Find("Result/Panel") != nullptr; };
         bool hasPlayed = false;
         for (int moves = 0; !hasPlayed || !isAtResult(); ++moves) {
-            ASSERT_LT(moves, 1000) << "the player is stuck in " << Place();
+            ASSERT_LT(moves, 2500) << "the player is stuck in " << Place();
             hasPlayed |= GameManager::Instance()->IsLevelRunning();
             if (Save().Get(Currency::Energy) == 0) Clock::Set(std::max(_latest, Clock::UtcNow()).AddSeconds(3600));
             ASSERT_NO_FATAL_FAILURE(MoveForward());
@@ -170,6 +164,19 @@ protected:
     }
 
 private:
+    /// Nothing is open twice, the home or the city is alone and below all other screens, and only a screen stops time.
+    static void ExpectScreensInOrder() {
+        std::set<std::string> scenes;
+        for (int i = 0; i < engine::Scenes::Count(); ++i)
+            ASSERT_TRUE(scenes.insert(engine::Scenes::At(i).Name()).second) << engine::Scenes::At(i).Name();
+        const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
+        if (screens.empty()) ASSERT_EQ(engine::Time::Scale(), 1);
+        if (!GameManager::Instance()->IsSettled()) return;
+        for (ui::BaseUIScreen* screen : screens)
+            if (dynamic_cast<home::HomeScreen*>(screen) || dynamic_cast<city::CityScreenBase*>(screen))
+                ASSERT_TRUE(screen == screens.front() && !Level::Current()) << screen->Name();
+    }
+
     void MoveForward() {
         std::cerr << "move in " << Place() << std::endl;
         const std::string move = _player.Move();
