@@ -45,9 +45,9 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     EXPECT_TRUE(SeesNoMore("Settings/Safe"));
 
     PlayFromHome();
-    ASSERT_TRUE(Fingers::Sees("Old things/boot"));
+    ASSERT_TRUE(Fingers::Sees("Old things/kettle"));
     Fingers::Wait(1.5f);
-    ItemCarrier::CarryTo(*Fingers::Find("Old things/boot")->Get<Stuff>(), *engine::FindFirst<PackBox>());
+    ItemCarrier::CarryTo(*Fingers::Find("Old things/kettle")->Get<Stuff>(), *engine::FindFirst<PackBox>());
     EXPECT_THAT(Save().CurrentLevel()->Stuff, testing::SizeIs(1));
     EXPECT_GT(Save().CurrentLevel()->PlayTime, 1);
     for (int impatience = 0; impatience < 3; ++impatience) Fingers::Tap(*Fingers::Find("Corner/Pause"));
@@ -59,7 +59,7 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     Fingers::Tap(*Fingers::Find("Level/Restart"));
     Fingers::Wait(3);
     EXPECT_EQ(engine::Time::Scale(), 1);
-    ASSERT_TRUE(Fingers::Sees("Old things/boot"));
+    ASSERT_TRUE(Fingers::Sees("Old things/kettle"));
     EXPECT_THAT(Save().CurrentLevel()->Stuff, IsEmpty());
     EXPECT_LT(Save().CurrentLevel()->PlayTime, 3);
 
