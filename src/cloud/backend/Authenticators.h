@@ -12,15 +12,15 @@ namespace cloud {
 class ILogger;
 class NakamaServiceData;
 
-/// What the service lends to an authenticator; all of it lives as long as the service.
+/// The parts of the service that an authenticator uses; they live as long as the service.
 struct AuthenticationContext {
     const engine::CloudServer& Client;
-    const engine::CloudAccount& Account;  ///< the one that was read last
+    const engine::CloudAccount& Account;  ///< the account that was read last
     NakamaServiceData& Data;
     ILogger& Logger;
 };
 
-/// One way of telling the server who the player is.
+/// One method of authenticating the player to the server.
 class INakamaAuthenticator {
 public:
     using SessionTask = engine::Task<std::optional<engine::CloudSession>>;

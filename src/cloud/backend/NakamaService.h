@@ -52,7 +52,7 @@ public:
     bool IsEnabled() const { return _client != nullptr; }
     bool HasSession() const { return _session.has_value(); }
     bool SessionReady() const { return _session && _sessionReady; }
-    /// Of the account that was read last, also after a log-out; empty before the first.
+    /// The id of the account that was read last, also after a log-out; empty before the first.
     const std::string& UserId() const { return _account.UserId; }
     /// A session has become ready.
     engine::Event<AuthenticationMode> UserAuthenticated;
@@ -79,7 +79,7 @@ public:
     /// older saves are removed afterwards, and a failure of that is only logged; but when the new save turns out to
     /// lack a block, it is removed instead and the upload fails with StorageObjectConsistencyException.
     engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata, Token token = {});
-    /// The save's JSON text. The server formats a save of one block anew; one of several comes back byte for byte.
+    /// The save's JSON text. The server reformats a single-block save; a multi-block save comes back byte for byte.
     engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});
     template <class T>
     engine::Task<std::shared_ptr<T>> DownloadGameSave(std::string id, Token token = {});
@@ -88,7 +88,7 @@ public:
     engine::Task<std::vector<GameSaveHeader>> GetGameSaveHeadersAsync(Token token = {});
     engine::Task<GameSavesRegistry> GetGameSavesRegistryAsync(Token token = {});
     engine::Task<GameSaveObjects> ListGameSaveObjectsAsync(Session session, Token token = {});
-    /// Without a selector, the configured one.
+    /// Without a selector, the configured one is used.
     engine::Task<> PurgeGameSavesAsync(PurgeSelector selector = {}, Token token = {});
 
     // ---- Storage objects of the session's user
@@ -101,7 +101,7 @@ public:
     template <class T>
     engine::Task<T> GetStorageObjectOrDefaultAsync(Session session, std::string collection, std::string key,
                                                    T defaultValue, Token token = {});
-    /// Those that exist, in any order.
+    /// Returns the objects that exist, in any order.
     engine::Task<std::vector<engine::CloudObject>> GetStorageObjectsAsync(Session session, std::string collection,
                                                                           std::vector<std::string> keys,
                                                                           Token token = {});

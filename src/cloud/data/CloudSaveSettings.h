@@ -8,7 +8,7 @@ namespace cloud {
 enum class CloudSaveFirstLaunchAction { None, AutoLogin };
 ENUM_NAMES(CloudSaveFirstLaunchAction, None, AutoLogin)
 
-/// What makes the save go up by itself; several can be set.
+/// Flags: the events that trigger an automatic upload.
 enum class CloudSaveTriggers { None = 0, Timer = 1, PurchaseIap = 2 };
 ENUM_NAMES(CloudSaveTriggers, None, Timer, PurchaseIap)
 

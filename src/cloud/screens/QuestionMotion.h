@@ -8,7 +8,8 @@ class Image;
 class Transform;
 }  // namespace engine
 
-/// How the selection screen and its warning come and go, in unscaled time. All tweens have `screen` as their id.
+/// The open and close animations of the selection screen and its warning, in unscaled time. All tweens have `screen` as
+/// their id.
 namespace cloud::QuestionMotion {
 
 /// The group is interactable only once the window has its full size.

@@ -134,7 +134,7 @@ void StartAutoUploadIfEnabled() {
 
 // ---- Applying a cloud save
 
-/// Makes the downloaded save the one in force, in memory and on disk; after a failure both are as they were.
+/// Replaces the local save with the downloaded one, in memory and on disk. After a failure both are unchanged.
 bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
     const auto provider = GameSaveData::DataProvider();
     const auto former = provider->Data();
@@ -316,7 +316,7 @@ void CloudSavesHelper::Configure(NakamaServiceConfig& config) {
 }
 
 void CloudSavesHelper::Run(CancellationToken token) {
-    // It goes up with the save, so that the player's other phones have no adverts either.
+    // The flag is uploaded with the save, so that the player's other phones have no adverts either.
     GameSaveData::Instance()->VantorKitIsPremium = engine::Publisher::Current().IsPremium();
     if (!Settings().IsEnabled || !Service().IsEnabled()) return;
 

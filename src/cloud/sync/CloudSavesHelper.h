@@ -31,7 +31,7 @@ namespace CloudSavesHelper {
 /// The build has a server's address, or is a development build, which uses the desktop's stand-in.
 bool HasServer();
 void Configure(NakamaServiceConfig& config);
-/// Called once, before the game begins. Whatever needs the server goes on in the background.
+/// Called once, before the game begins. Server requests continue in the background.
 void Run(engine::CancellationToken token);
 
 /// Signs in to the platform and then to the game's server; true only when both have succeeded.

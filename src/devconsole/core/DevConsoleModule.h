@@ -14,7 +14,7 @@
 
 namespace devconsole {
 
-/// Joins a console to the start of the program. While the predicate answers false, nothing of the console is created.
+/// Adds a console to start-up. Nothing of it is created if the predicate returns false.
 class DevConsoleModule final : public framework::IAppHostModule, public std::enable_shared_from_this<DevConsoleModule> {
 public:
     using Predicate = std::function<bool()>;

@@ -7,7 +7,7 @@
 namespace devconsole {
 
 /// The game's own console: the log, the game's switches, the save tools and the system information. Game time and the
-/// level's input stand still while it is open.
+/// level's input are paused while it is open.
 class AppDevConsole final : public DevConsole, public ui::IBackButtonHandler {
 public:
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;

@@ -96,7 +96,7 @@ void CloudSavesConsoleWindow::OnConsoleOpening() {
 }
 
 engine::Routine CloudSavesConsoleWindow::UpdateViewUntilReady() {
-    // Real time, because game time stands still while the console is open.
+    // Real time, because game time is paused while the console is open.
     for (UpdateView(); !NakamaService::Instance().SessionReady(); UpdateView()) co_yield engine::RealSeconds{1};
 }
 

@@ -45,7 +45,7 @@ static engine::Routine RestartLevel(std::string levelId) {
     if (auto level = GameSettings::Instance().GetLevelSettings(levelId)) game.SetCurrentLevel(std::move(level));
     if (!game.CurrentLevel()) co_return;
 
-    // The home or the city goes, and with it every screen above: a pause screen would keep the new level stopped.
+    // Closes the home or the city, and every screen above: a pause screen would keep the new level paused.
     for (ui::BaseUIScreen* screen : ui::UIScreenLayout::Screens()) {
         ui::UIScreenLayout::RemoveScreen(*screen);
         engine::Scenes::Unload(*screen->Owner().Scene());

@@ -48,7 +48,7 @@ public:
     FpsMeterOverlay();
     void Init(IDevConsoleDesigner& designer);
 
-    // Before Init.
+    // Call before Init.
     FpsMeterOverlay& SetOverlayVisibleByDefault(bool visible);
     FpsMeterOverlay& SetDefaultPosition(engine::Vector2 position, engine::Vector2 anchor = Center);
 

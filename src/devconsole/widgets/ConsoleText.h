@@ -21,7 +21,7 @@ public:
     ConsoleText& SetText(std::string text);
     engine::Alignment TextAlignment() const { return _text->Alignment(); }
     ConsoleText& SetTextAlignment(engine::Alignment alignment);
-    /// Before dimming.
+    /// The colour before dimming.
     engine::Color Color() const { return _color; }
     ConsoleText& SetColor(engine::Color color);
     bool IsTextEnabled() const { return _isTextEnabled; }

@@ -14,8 +14,7 @@ struct DevelopmentBuildSettings {
     SETTINGS(DevelopmentBuildSettings, EnableDevConsole, SimulateAdsImpressions)
 };
 
-/// What the framework wants to know of the game's settings. The switches for testers can't be set by remote
-/// config.
+/// The framework's part of the game's settings. Remote config can't set the development switches.
 class ZephraGameSettings : public engine::AssetObject {
 public:
     /// Follows the program's start option; no file and nothing from the network sets it.

@@ -44,7 +44,7 @@ public:
     virtual void HideBanner() = 0;
 };
 
-/// The development build's ads service also has this side. A simulated ad ends at once, as watched.
+/// Extra interface of the ads service in development builds. A simulated ad ends at once, as watched.
 class IAdsServiceDevTools {
 public:
     bool SimulateInterstitialImpressions = false;

@@ -51,7 +51,7 @@ public:
     void DoFeedback(HapticFeedbackType type) override {
         if (!_isEnabled) return;
         const VibrationType vibration = VibrationFor(IsEmphasisSupported() ? type : Simplify(type));
-        // A phone that can't vibrate is no reason to stop what the player is doing.
+        // A failed vibration must not interrupt the player's action.
         engine::Guarded("vibration", [vibration] { PlayVibration(vibration); });
     }
 

@@ -53,7 +53,8 @@ public:
     virtual void SetEnabled(bool enabled) = 0;
 
     virtual void DoFeedback(HapticFeedbackType type = HapticFeedbackType::LightImpact) = 0;
-    /// The first at once, then every `interval` seconds; -1 for endless. Nothing without an interval.
+    /// Plays the first pulse at once, then one every `interval` seconds; a `count` of -1 repeats for ever. Does nothing
+    /// without an interval.
     virtual void DoMultipleFeedback(HapticFeedbackType type, int count, float interval, const std::string& tag) = 0;
     /// Stops the repeating feedbacks with that tag, or all of them.
     virtual void StopMultipleFeedback(const std::string& tag = {}) = 0;

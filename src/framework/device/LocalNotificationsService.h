@@ -16,8 +16,7 @@ struct LocalNotificationsServiceConfig {
     bool RemoveAllNotificationsOnStart = false;
 };
 
-/// Reminds the player of the game while it is closed. Before it has been started, and where that failed, it does
-/// nothing.
+/// Schedules the reminders that show while the game is closed. Does nothing unless it has started successfully.
 class LocalNotificationsService {
 public:
     static LocalNotificationsService& Instance();
@@ -28,7 +27,7 @@ public:
     }
     /// Returns the id with which it can be removed. Given an `id`, it replaces the pending notification with that id.
     std::optional<int> AddNotification(engine::Notification notification, std::optional<int> id = {});
-    /// Pending or shown.
+    /// Removes a pending or shown notification.
     void RemoveNotification(int id);
     void RemoveAllNotifications();
     void OpenNotificationSettings();

@@ -21,11 +21,11 @@ namespace framework {
 enum class DuckType { None, MusicOnly, AllSources };
 ENUM_NAMES(DuckType, None, MusicOnly, AllSources)
 
-/// In which order a playlist goes on.
+/// The order in which a playlist is played.
 enum class PlayingOrder {
     Default,
     Random,  ///< never the same track twice in a row
-    Shuffle  ///< mixed once
+    Shuffle  ///< shuffled once
 };
 ENUM_NAMES(PlayingOrder, Default, Random, Shuffle)
 
@@ -44,8 +44,7 @@ public:
     void SetMuteMusic(bool mute);
     bool MuteSfx() const { return _muteSfx; }
     void SetMuteSfx(bool mute);
-    // From 0, silent, to 1; 0.8 is as loud as it was recorded. Those of music and effects count once they are not
-    // muted.
+    // Volumes run from 0, silent, to 1; 0.8 is unity gain. The music and effect volumes apply while they are not muted.
     float MasterVolume() const;
     void SetMasterVolume(float volume);
     float BgmVolume() const;
@@ -69,7 +68,7 @@ public:
 
     void PlaySfx(engine::SoundClip* clip, DuckType duck = DuckType::None);
     void StopSfx();
-    /// Over quieter music.
+    /// Plays the clip and ducks the music.
     void PlayVoice(engine::SoundClip* clip, float delay = 0);
     void StopVoice();
 
@@ -92,7 +91,7 @@ private:
     float _transitionTime = 1.5f;
     float _lowpassTime = 0.4f;
     PlayingOrder _playlistPlayingOrder = PlayingOrder::Default;
-    std::vector<std::string> _limitedSfxs;  ///< names of clips that may play as often as they like
+    std::vector<std::string> _limitedSfxs;  ///< names of clips that are exempt from the limit
     int _maxSameSoundsCount = 3;            ///< starts of one clip within the time below
     float _delayBetweenSameSounds = 0.3f;
 
@@ -105,7 +104,7 @@ private:
     bool _muteSfx = false;
     float _bgmVolume = 0.8f;
     float _sfxVolume = 0.8f;
-    std::map<std::string, std::deque<float>> _lastStarts;  ///< of each effect
+    std::map<std::string, std::deque<float>> _lastStarts;  ///< recent start times, by clip name
 
     FIELDS(SoundBriselger, _listener, _musicSource1, _musicSource2, _sfxSource, _duckBgmSource, _duckAllSource,
            _transitionTime, _lowpassTime, _playlistPlayingOrder, _limitedSfxs, _maxSameSoundsCount,

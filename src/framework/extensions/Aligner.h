@@ -8,7 +8,7 @@
 
 namespace framework {
 
-/// Makes a row of copies of one thing, the middle of the row on its own object.
+/// Makes a row of copies of a template object, centred on its own object.
 class Aligner : public engine::Component {
 protected:
     void Start() override;
@@ -16,7 +16,7 @@ protected:
 private:
     engine::Ref<engine::SceneObject> _itemTemplate;
     int _multiplications = 0;
-    float _margin = 1;  ///< from one to the next
+    float _margin = 1;  ///< distance between neighbours
     engine::Vector3 _axis{1, 0, 0};
     std::vector<engine::Ref<engine::Transform>> _items;  ///< existing items; if there are any, no copies are made
 

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// What an animation's table can attach to its states.
+// Behaviours that an animator's state table can attach to its states.
 
 /// Resets a parameter when the state is entered.
 class AnimatorParameterResetter : public engine::StateBehaviour {
@@ -27,7 +27,7 @@ public:
 
     struct SwitchCondition {
         std::string _conditionParameter;  ///< a bool that must be set; empty: always
-        std::string _selectorParameter;   ///< takes the number of the variant
+        std::string _selectorParameter;   ///< receives the index of the variant
         int _totalVariants = 0;
 
         FIELDS(SwitchCondition, _conditionParameter, _selectorParameter, _totalVariants)

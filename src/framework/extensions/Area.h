@@ -9,7 +9,7 @@ namespace framework {
 /// A box in which random positions are drawn. It keeps its object's initial position, and ignores rotation and scale.
 class Area final : public engine::Component {
 public:
-    /// As seen from the object.
+    /// A random position relative to the object.
     engine::Vector3 GetLocalPosition() const;
     engine::Vector3 GetGlobalPosition() const { return _origin + GetLocalPosition(); }
 

@@ -7,26 +7,26 @@
 
 namespace framework {
 
-// All of these draw from the game's own random numbers.
+// These functions use `engine::Random`.
 
-/// Percent out of 99: 0 never happens, 99 and more always.
+/// True with a chance of `percent` in 99: 0 never happens, 99 and more always.
 inline bool Probability(int percent) { return percent >= engine::Random::Int(1, 100); }
 inline bool FlipCoin() { return engine::Random::Float(0, 1) < 0.5f; }
-/// A number between x and y, both of which can come up.
+/// A random number from `range.x` to `range.y`, inclusive.
 inline float RandomBetween(engine::Vector2 range) { return engine::Random::Float(range.x, range.y); }
-/// Each coordinate between those of the corners.
+/// A random point in the box between two corners.
 inline engine::Vector3 RandomVector3(const engine::Vector3& from, const engine::Vector3& to) {
     engine::Vector3 point;
     for (int axis = 0; axis < 3; ++axis) point[axis] = engine::Random::Float(from[axis], to[axis]);
     return point;
 }
-/// Each coordinate between the same two numbers: drawn one by one, or one for all.
+/// A vector with each coordinate between `min` and `max`: drawn separately, or once for all axes.
 inline engine::Vector3 RandomVector3(float min, float max, bool sameForAllAxes = false) {
     if (sameForAllAxes) return engine::Vector3::One * engine::Random::Float(min, max);
     return RandomVector3(engine::Vector3::One * min, engine::Vector3::One * max);
 }
 
-/// One of the list's items, and where it stands; the list must not be empty.
+/// A random element of the list, which must not be empty. `index` receives its position.
 template <class List>
 auto& GetRandom(List& list, int& index) {
     index = engine::Random::Int(0, static_cast<int>(list.size()));
@@ -37,7 +37,7 @@ auto& GetRandom(List& list) {
     int index;
     return GetRandom(list, index);
 }
-/// A copy of one of the items; the empty value of their type when there is none.
+/// A copy of a random element; a default-constructed value for an empty list.
 template <class List>
 typename List::value_type RandomOrDefault(const List& list) {
     return list.empty() ? typename List::value_type() : GetRandom(list);

@@ -6,11 +6,11 @@
 
 namespace framework {
 
-/// Lets its object move, turn and grow without its direct children: they stay in the world as they are.
+/// Keeps its direct children's world transforms fixed while its own object moves, rotates or scales.
 class ChildrenTransformFreezer final : public engine::Component {
 protected:
     void Awake() override { Remember(); }
-    /// After everything that moves the object.
+    /// Runs late, so that it sees every movement of the frame.
     void LateUpdate() override;
 
 private:

@@ -15,7 +15,7 @@ namespace framework {
 engine::Texture& CaptureScreenshot();
 /// None when the file is missing or is not an image.
 engine::Texture* LoadTexture(std::string_view path);
-/// The same as a sprite with its pivot at the lower left corner.
+/// Loads an image as a sprite with its pivot at the lower left corner.
 engine::Sprite* CreateNewSprite(std::string_view path, float pixelsPerUnit = 100);
 
 }  // namespace framework

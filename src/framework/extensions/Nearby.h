@@ -13,8 +13,8 @@ inline bool IsPartOf(const engine::Component& component, const engine::Transform
     return tree && (&component.GetTransform() == tree || component.GetTransform().IsBelow(*tree));
 }
 
-/// The T of every collider that reaches into the box, apart from those in one tree. An object with two colliders comes
-/// twice.
+/// The component T of every collider that overlaps the box, except those below `except`. An object with two colliders
+/// is listed twice.
 template <class T>
 std::vector<T*> GetAllInBounds(const engine::Bounds& bounds, const engine::Transform* except = nullptr) {
     std::vector<T*> all;
@@ -26,12 +26,12 @@ std::vector<T*> GetAllInBounds(const engine::Bounds& bounds, const engine::Trans
 template <class T>
 struct Nearest {
     T* Found = nullptr;
-    engine::Vector3 Point;  ///< of its collider
+    engine::Vector3 Point;  ///< the closest point of its collider
 
     explicit operator bool() const { return Found != nullptr; }
 };
 
-/// The T whose collider comes nearest to a position, within the radius. It may also stand on the parent of the
+/// The component T whose collider is closest to a position, within the radius. T may also be on the parent of the
 /// collider's object.
 template <class T>
 Nearest<T> GetClosest(const engine::Vector3& position, float radius, bool checkParentAlso = false,
@@ -53,7 +53,7 @@ Nearest<T> GetClosest(const engine::Vector3& position, float radius, bool checkP
     return nearest;
 }
 
-/// The same, seen from the middle of the collider's underside.
+/// Searches from the centre of the collider's bottom face.
 template <class T>
 Nearest<T> GetClosest(const engine::Collider& collider, float radius, bool checkParentAlso = false) {
     const engine::Bounds bounds = collider.Bounds();

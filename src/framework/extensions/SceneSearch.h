@@ -11,7 +11,7 @@ class Animator;
 
 namespace framework {
 
-// FindFirst and FindAll of the engine are quicker; these look into one scene only, or find what is inactive, too.
+// Searches of a single scene, or including inactive objects. Otherwise use the engine's faster FindFirst and FindAll.
 
 template <class T>
 std::vector<T*> FindObjectsInScene(const engine::Scene& scene, bool includeInactive = false) {
@@ -26,7 +26,7 @@ T* FindObjectInScene(const engine::Scene& scene, bool includeInactive = false) {
         if (T* found = root->Below<T>(includeInactive)) return found;
     return nullptr;
 }
-/// In the first of the loaded scenes that has one.
+/// The first T of the first loaded scene that has one.
 template <class T>
 T* FindObjectInOpenScenes(bool includeInactive = false) {
     for (int i = 0; i < engine::Scenes::Count(); ++i)

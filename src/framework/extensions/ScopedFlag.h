@@ -2,7 +2,7 @@
 
 namespace framework {
 
-/// Raises a flag and lowers it on every way out of the scope, also when the coroutine that holds it is destroyed.
+/// Sets a flag and clears it on every way out of the scope, also when the coroutine that holds it is destroyed.
 class ScopedFlag {
 public:
     explicit ScopedFlag(bool& flag) : _flag(flag) { _flag = true; }

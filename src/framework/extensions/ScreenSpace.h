@@ -11,13 +11,13 @@ namespace framework {
 
 /// In pixels.
 engine::Vector2 ScreenCenter();
-/// World units that one pixel of the screen covers, for an orthographic camera; none: the main one.
+/// World units per screen pixel of an orthographic camera; null means the main camera.
 float ScreenToWorldScale(const engine::Camera* camera = nullptr);
-/// Where on the canvas the player sees a point of the world.
+/// Projects a world point onto the canvas.
 engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engine::Canvas& canvas,
                                         const engine::Vector3& point);
-/// Where the player sees the box's front, in pixels from the upper left corner of the screen. The front lies in the
-/// plane z = 0, wherever the box does.
+/// The screen rectangle of the box's front face, in pixels from the upper left corner. The face is taken to lie at z =
+/// 0.
 engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds);
 
 /// The edge-scroll strength on each axis for a drag near the screen's edge: 0 in the middle, 1 where the edge zone

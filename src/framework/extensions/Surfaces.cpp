@@ -18,7 +18,7 @@ Vector3 ClosestPointOnLineSegment(const Vector3& a, const Vector3& b, const Vect
     return length == 0 ? a : engine::Lerp(a, b, Dot(p - a, line) / length);
 }
 
-/// How often a ray enters the shape.
+/// The number of times that a ray enters the shape.
 static int CountEntries(const engine::Shape& shape, const Vector3& from, const Vector3& to) {
     const float length = Distance(from, to);
     const Vector3 direction = (to - from).Normalized();
@@ -26,7 +26,7 @@ static int CountEntries(const engine::Shape& shape, const Vector3& from, const V
     for (float way = 0;; ++count) {
         const float next = shape.HitBy({from + direction * way, direction}, length - way);
         if (next > length - way) return count;
-        way += next + 0.001f;  // or the same place would be found again
+        way += next + 0.001f;  // or the same hit would be found again
     }
 }
 

@@ -16,20 +16,19 @@ namespace framework {
 /// The point between a and b that is nearest to p.
 engine::Vector3 ClosestPointOnLineSegment(const engine::Vector3& a, const engine::Vector3& b, const engine::Vector3& p);
 
-/// Whether the point lies within what the collider's surface encloses; also for the mesh of a model, which has no
-/// inside of its own.
+/// Whether the point is inside the collider. Also works for mesh colliders, which are only a surface.
 bool IsInCollider(const engine::Collider& collider, const engine::Vector3& point);
 
 /// Averages the normals of vertices at the same position, for an outline without gaps. Safe on a worker thread.
 std::vector<engine::Vector3> SmoothNormals(const std::vector<engine::Vector3>& vertices,
                                            std::vector<engine::Vector3> normals);
 
-/// Around all that the object's direct children show; without size when they show nothing.
+/// The combined bounds of the direct children's renderers; of size zero when there are none.
 engine::Bounds GetAllChildrenBounds(const engine::SceneObject& object);
 
-/// Of the mesh that the object itself shows; empty when there is none.
+/// The name of the object's own mesh; empty when it has none.
 std::string GetMeshName(const engine::SceneObject& object);
-/// The same number for the same materials, within one run of the program; 0 without any.
+/// Hash of the object's materials, stable within one run of the program; 0 without materials.
 std::int64_t GetMaterialsCombinationCode(const engine::SceneObject& object);
 
 }  // namespace framework

@@ -10,7 +10,7 @@ constexpr float Map(float value, float sourceFrom, float sourceTo, float destFro
     return engine::LerpUnclamped(destFrom, destTo, (value - sourceFrom) / (sourceTo - sourceFrom));
 }
 
-/// Sets every item to what the function says for its index.
+/// Sets every element to `valueAt(index)`.
 template <class List, class Function>
 List& FillWith(List& list, Function valueAt) {
     int index = 0;

@@ -27,13 +27,13 @@ enum class AppHostLayer {
 };
 ENUM_NAMES(AppHostLayer, Application, CommonServices, CommonServiceModules, Environment, Core)
 
-/// A step of the start. Its name is for the log.
+/// A start-up step. Its name is for the log.
 struct AppHostAction {
     std::string Name;
     std::function<engine::Task<>(engine::CancellationToken)> Execute;
 };
 
-/// What the player sees while the program starts.
+/// The splash screen that is shown during start-up.
 class IAppSplash {
 public:
     virtual ~IAppSplash() = default;
@@ -41,7 +41,7 @@ public:
     virtual engine::Task<> HideAsync(engine::CancellationToken token) = 0;
 };
 
-/// Writes down how long each step of the start takes.
+/// Records how long each start-up step takes.
 class IBootstrapLogger {
 public:
     virtual ~IBootstrapLogger() = default;
@@ -55,9 +55,9 @@ public:
 /// Runs the start-up actions, and owns the services afterwards. The one instance is made by an AppHostBuilder.
 class AppHost : public std::enable_shared_from_this<AppHost> {
 public:
-    /// None before the start.
+    /// Null before start-up.
     static AppHost* Instance();
-    /// Of the one host; throws InvalidOperation before there is one.
+    /// The host's services; throws InvalidOperation before there is a host.
     static ServiceContainer& Services();
 
     ServiceContainer& Container() { return _container; }

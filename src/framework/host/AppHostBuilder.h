@@ -11,7 +11,7 @@ namespace framework {
 
 class AppHostBuilder;
 
-/// A part of the program that adds its own steps to the start.
+/// A part of the program that adds its own start-up steps.
 class IAppHostModule {
 public:
     virtual ~IAppHostModule() = default;
@@ -48,7 +48,7 @@ public:
     /// `force` loads it in any case.
     AppHostBuilder& LoadScene(std::string name, bool force = false);
 
-    /// Ends the collecting.
+    /// Creates the host from everything that was added.
     std::shared_ptr<AppHost> Build();
     /// Builds and runs the host; a failure is logged. `launched` is called at the end, whatever the outcome.
     void Run(std::function<void(AppHost&)> launched = {});

@@ -14,8 +14,8 @@ namespace framework {
 class ServiceContainer;
 
 enum class ServiceLifetime {
-    Singleton,  ///< made when it is first asked for, and kept
-    Transient   ///< made anew for everybody
+    Singleton,  ///< created on the first request, and kept
+    Transient   ///< created for every request
 };
 
 /// The registration of one service.
@@ -23,7 +23,7 @@ struct ServiceDescriptor {
     struct Binding {
         const std::type_info& Abstraction;
         bool IsExclusive;
-        std::shared_ptr<void> (*As)(const std::shared_ptr<void>& service);  ///< the service as that abstraction
+        std::shared_ptr<void> (*As)(const std::shared_ptr<void>& service);  ///< casts the service to the abstraction
     };
     const std::type_info& Type;
     std::function<std::shared_ptr<void>(ServiceContainer&)> Make;
@@ -31,7 +31,7 @@ struct ServiceDescriptor {
     ServiceLifetime Lifetime = ServiceLifetime::Singleton;
 };
 
-/// Begins with CreateService and takes effect with Apply or AsSingleton.
+/// Builder of one registration: `CreateService` returns it, and `Apply` or `AsSingleton` commits it.
 template <class T>
 class ServiceRegistration {
 public:
@@ -75,7 +75,7 @@ public:
     ServiceContainer& operator=(const ServiceContainer&) = delete;
     ~ServiceContainer();
 
-    /// A service whose constructor takes nothing, or this container to ask it for others.
+    /// Registers a service whose constructor takes no arguments, or this container.
     template <class T>
     ServiceRegistration<T> CreateService() {
         return {*this, [](ServiceContainer& container) -> std::shared_ptr<void> {
@@ -85,7 +85,7 @@ public:
                         return std::make_shared<T>();
                 }};
     }
-    /// One that exists already.
+    /// Registers an existing instance.
     template <class T>
     ServiceRegistration<T> CreateService(std::shared_ptr<T> instance) {
         return {*this, [instance = std::move(instance)](ServiceContainer&) { return instance; }};
@@ -96,14 +96,14 @@ public:
     bool ContainsAbstraction() const {
         return _bindings.contains(typeid(Abstraction));
     }
-    /// The one that was registered last, or none.
+    /// The service that was registered last for the abstraction, or null.
     template <class Abstraction>
     std::shared_ptr<Abstraction> GetService() {
         auto found = _bindings.find(typeid(Abstraction));
         return found == _bindings.end() ? nullptr
                                         : std::static_pointer_cast<Abstraction>(Resolve(found->second.back()));
     }
-    /// The same; throws InvalidOperation when there is none.
+    /// Like `GetService`, but throws InvalidOperation instead of returning null.
     template <class Abstraction>
     std::shared_ptr<Abstraction> GetRequiredService() {
         if (auto service = GetService<Abstraction>()) return service;

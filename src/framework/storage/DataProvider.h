@@ -14,7 +14,7 @@ class IDataProvider {
 public:
     virtual ~IDataProvider() = default;
     virtual bool HasData() const = 0;
-    /// Something is stored, readable or not.
+    /// Whether anything is stored, readable or not.
     virtual bool Exists() const = 0;
     virtual void Load() = 0;
     /// Does nothing without data.

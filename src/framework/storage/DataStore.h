@@ -7,7 +7,7 @@
 
 namespace framework {
 
-/// A place where one document is kept.
+/// Storage for one document: a file, or a key of the preferences.
 class DataStore {
 public:
     /// Reads the stored document, and throws when it is invalid.
@@ -17,7 +17,7 @@ public:
     /// "file 'gamesave.json'", for the log.
     virtual std::string Name() const = 0;
     virtual bool Exists() const = 0;
-    /// Throws what the reader or the place itself fails with.
+    /// Passes on the exceptions of the reader and of the storage.
     virtual void Load(const Reader& read) = 0;
     virtual void Save(const engine::DataValue& document) = 0;
     /// Like Save, but a slow store may finish on another thread. A failure is logged under the name `activity`.

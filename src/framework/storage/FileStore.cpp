@@ -13,14 +13,14 @@ namespace Files = engine::Files;
 FileStore::~FileStore() { engine::BackgroundWrites::Finish(); }
 
 /// The path with a suffix before its extension.
-std::string FileStore::With(const char* suffix) const {
+std::string FileStore::PathWithSuffix(const char* suffix) const {
     auto name = _path.find_last_of("/\\") + 1;
     auto point = _path.rfind('.');
     if (point == std::string::npos || point < name) point = _path.size();
     return _path.substr(0, point) + suffix + _path.substr(point);
 }
 
-bool FileStore::Exists() const { return Files::Exists(_path) || Files::Exists(With(".bak")); }
+bool FileStore::Exists() const { return Files::Exists(_path) || Files::Exists(PathWithSuffix(".bak")); }
 
 engine::DataValue FileStore::Read(const std::string& path) const {
     auto stream = Files::Open(path);
@@ -32,7 +32,7 @@ engine::DataValue FileStore::Read(const std::string& path) const {
 
 void FileStore::Load(const Reader& read) {
     std::vector<std::exception_ptr> errors;
-    for (const std::string& path : {_path, With(".bak")}) {
+    for (const std::string& path : {_path, PathWithSuffix(".bak")}) {
         if (!Files::Exists(path)) continue;
         try {
             read(Read(path));
@@ -56,14 +56,14 @@ void FileStore::Save(const engine::DataValue& document) {
         std::string text = engine::WriteJson(document);
         bytes.assign(text.begin(), text.end());
     }
-    const std::string temporary = With(".tmp");
+    const std::string temporary = PathWithSuffix(".tmp");
     auto stream = Files::Create(temporary);
     if (_format.IsCompressed) stream = engine::Gzip(std::move(stream));
     stream->Write(bytes);
     stream->Close();  // a full disk shows here at the latest
 
     // A bad file must not replace the good backup; phones kill games in the middle of a save.
-    if (_isGood && Files::Exists(_path)) Files::Move(_path, With(".bak"), true);
+    if (_isGood && Files::Exists(_path)) Files::Move(_path, PathWithSuffix(".bak"), true);
     Files::Move(temporary, _path, true);
     _isGood = true;
 }
@@ -73,19 +73,20 @@ void FileStore::SaveInBackground(engine::DataValue document, const std::string& 
 }
 
 void FileStore::Delete() {
-    for (const std::string& path : {_path, With(".bak"), With(".tmp")}) Files::Delete(path);
+    for (const std::string& path : {_path, PathWithSuffix(".bak"), PathWithSuffix(".tmp")}) Files::Delete(path);
 }
 
 void FileStore::SetAside() {
     for (const char* suffix : {"", ".bak"})
-        if (Files::Exists(With(suffix))) engine::Guarded("copying a damaged save", [&] { KeepDamagedCopy(suffix); });
+        if (Files::Exists(PathWithSuffix(suffix)))
+            engine::Guarded("copying a damaged save", [&] { KeepDamagedCopy(suffix); });
 }
 
 void FileStore::KeepDamagedCopy(const std::string& suffix) {
     const auto copy = [&](int age) {
-        return With((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str());
+        return PathWithSuffix((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str());
     };
-    const std::vector<std::uint8_t> bytes = Files::ReadAll(With(suffix.c_str()));
+    const std::vector<std::uint8_t> bytes = Files::ReadAll(PathWithSuffix(suffix.c_str()));
     for (int age = 0; age < KeptDamagedCopies; ++age)
         if (Files::Exists(copy(age)) && Files::ReadAll(copy(age)) == bytes) return;
     for (int age = KeptDamagedCopies - 1; age > 0; --age)

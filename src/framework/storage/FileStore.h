@@ -35,12 +35,12 @@ private:
     /// gamesave.damaged2.json and so on. The backup's copies are named gamesave.bak.damaged.json.
     void SetAside() override;
     void KeepDamagedCopy(const std::string& suffix);
-    std::string With(const char* suffix) const;
+    std::string PathWithSuffix(const char* suffix) const;
     engine::DataValue Read(const std::string& path) const;
 
     std::string _path;
     FileFormat _format;
-    /// The file was read or written without a fault, so that it makes a good backup. Background writes use it too,
+    /// The file was read or written without an error, so it may become the backup. Background writes use it too,
     /// so it is touched only after a call to `Files`, which waits for them.
     bool _isGood = false;
 };

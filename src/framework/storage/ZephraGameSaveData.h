@@ -19,17 +19,17 @@ public:
     using Provider = framework::DataProvider<ZephraGameSaveData>;
 
     virtual ~ZephraGameSaveData() = default;
-    /// None before the start-up has set a provider.
+    /// Null until start-up has set a provider.
     static ZephraGameSaveData* Instance();
     static std::shared_ptr<Provider> DataProvider();
-    /// Loads the save unless the provider holds it already, and has it written with all others from then on.
+    /// Loads the save unless the provider holds it already, and registers the provider for auto-save.
     static void SetDataProvider(std::shared_ptr<Provider> provider);
     /// Saves now; throws on failure.
     static void Save();
     /// Saves the present state without making the frame wait for the disk. A failure is logged under the name
     /// `activity`.
     static void SaveInBackground(const std::string& activity);
-    /// Starts all over: the next start finds no save.
+    /// Deletes the save and quits, so that the next start is a new game.
     static void DeleteAndCloseApplication();
 
     bool MuteMusic = false;
@@ -44,12 +44,12 @@ public:
     /// Returns the new amount, which saturates at the limits of int.
     int ChangeCurrency(int index, int difference, const std::string& placement);
 
-    /// The save was made in this run.
+    /// Whether the save was created in this run.
     bool IsFirstLaunch() const { return _isFirstLaunch; }
     /// Also true when a first start was cut short before the player got the starting amounts.
     bool NeedsStartingAmounts() const { return _isFirstLaunch || _currencies.empty(); }
 
-    /// After every load.
+    /// Called after every load.
     virtual void AfterRead() { _isFirstLaunch = false; }
 
 protected:

@@ -131,7 +131,7 @@ void GameHudManager::UpdateTicketsCounterState() {
     engine::SceneObject& counter = GetCurrencyControl(static_cast<int>(Currency::Tickets)).Owner();
     if (isShown == counter.IsActive()) return;
     counter.SetActive(isShown);
-    if (isShown) SetCurrency(Currency::Tickets, tickets);  // a hidden counter hears of no changes
+    if (isShown) SetCurrency(Currency::Tickets, tickets);  // a hidden counter is not updated
 }
 
 // ---- The transit shadow

@@ -64,9 +64,9 @@ public:
 
     /// None while no scene has one.
     static GameHudManager* Instance();
-    /// Once, as soon as there is a save.
+    /// Call once, as soon as there is a save.
     void Init();
-    /// Puts away everything that belongs to the location or level being left.
+    /// Hides everything that belongs to the location or level being left.
     void HideAllUI();
 
     // Counters.
@@ -74,8 +74,8 @@ public:
     void SetResourcesVisible(bool visible);
     /// Counts to the amount in `duration` seconds.
     void SetCurrency(Currency currency, int amount, float duration = 0);
-    /// Lets icons for `increase` fly from a point of the user interface into the counter. When the first one arrives,
-    /// the counter counts to what `getAmount` answers then.
+    /// Flies icons for `increase` from a UI point into the counter. When the first one arrives, the counter counts to
+    /// the result of `getAmount`.
     void SetCurrencyWithFx(Currency currency, int increase, std::function<int()> getAmount, engine::Vector3 source,
                            float duration = CurrencyFxDuration);
 

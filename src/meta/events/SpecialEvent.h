@@ -23,7 +23,7 @@ public:
     void Release() { SpecialEventLocation.Release(); }
 
     events::SpecialEventLocation SpecialEventLocation;
-    /// For screens, which can outlive the controller's hold on the event.
+    /// Shared ownership for screens, which can outlive the controller's reference to the event.
     std::shared_ptr<events::SpecialEventLocation> ShareLocation() {
         return {shared_from_this(), &SpecialEventLocation};
     }

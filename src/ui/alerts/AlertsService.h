@@ -8,13 +8,13 @@
 namespace ui {
 
 struct AlertOptions {
-    std::string Message;          ///< shown where there is no key, or no texts at all
-    std::string LocalizationKey;  ///< of what is said in the player's language
-    std::string Tag;              ///< a name by which it can be closed
+    std::string Message;          ///< shown without a key, or while localization is off
+    std::string LocalizationKey;  ///< key of the localized message
+    std::string Tag;              ///< identifies the alert for CloseAlert
     float Duration = 1;           ///< seconds after which it closes by itself; 0 or less: it stays
     bool ShowShade = true;
     bool ShowLoadingIndicator = false;
-    bool AllowCloseByClick = true;  ///< and by the back button
+    bool AllowCloseByClick = true;  ///< also allows the back button
 };
 
 /// An open alert.
@@ -32,7 +32,7 @@ class IAlertsService {
 public:
     virtual ~IAlertsService() = default;
     virtual engine::Ref<IAlert> ShowAlert(const AlertOptions& options) = 0;
-    /// The oldest one of that tag.
+    /// Closes the oldest alert with that tag.
     virtual void CloseAlert(const std::string& tag) = 0;
 
     /// Stays until it is tapped, unless it has a duration.

@@ -18,7 +18,7 @@ namespace ui {
 
 class LocalizedTextModule;
 
-/// A box with a text that slides in over a darkened screen, and away again. It moves while game time stands still.
+/// A message box that slides in over a shade and out again, in unscaled time.
 class CommonAlert : public engine::Component, public IAlert, public engine::IPointerClick, public IBackButtonHandler {
 public:
     void Show(const AlertOptions& options);

@@ -12,7 +12,7 @@ namespace ui {
 
 class RaysImage;
 
-/// Turning rays and two trembling spots of light behind something precious. It goes on while game time stands still.
+/// Rotating rays and two flickering glows behind a reward, in unscaled time.
 class ShiningRaysController : public engine::Component {
 protected:
     void OnEnable() override;
@@ -27,7 +27,7 @@ private:
     engine::Ref<engine::Image> _foregroundSpot;
     float _spotMinScale = 0.95f;
     float _spotMaxScale = 1.05f;
-    float _raysRotationSpeed = 30;  ///< degrees for each second
+    float _raysRotationSpeed = 30;  ///< degrees per second
     bool _raysOnTop = false;        ///< above their siblings instead of below
     engine::RoutineHandle _bodyRoutine;
 

@@ -40,7 +40,7 @@ namespace {
 
 constexpr float Smallest = 0.1f;  // the start scale of something that grows from nothing
 
-/// Smaller and larger than usual, or to one side and the other.
+/// Makes one step of an oscillation: a scale or a rotation by `offset`.
 using Swing = Tween (*)(Transform& target, float offset, float seconds);
 Tween Pulse(Transform& target, float offset, float seconds) { return Tweens::Scale(target, 1 + offset, seconds); }
 Tween Shake(Transform& target, float offset, float seconds) {

@@ -35,7 +35,7 @@ struct PresetTweens {
     PresetTweens& SetUnscaled();
 };
 
-/// Ready-made movements of the user interface, in game time.
+/// Preset UI animations, in game time.
 namespace TweenExtensions {
 
 using engine::Ease;
@@ -46,49 +46,51 @@ using engine::Vector3;
 
 // Showing and hiding. The element's current position and scale are taken as its shown state.
 
-/// From a place that is shifted.
+/// Shows the target, moving in from its position plus `shift`.
 PresetTweens Show(const Fadeable& target, const Vector3& shift, float duration, Ease ease = Ease::Linear,
                   float delay = 0);
-/// Away by the shift; hidden, it goes back to its place.
+/// Hides the target while moving it by `shift`, then restores its position.
 PresetTweens Hide(const Fadeable& target, const Vector3& shift, float duration, Ease ease = Ease::Linear,
                   float delay = 0);
 /// Grows out of a local position.
 PresetTweens ShowFrom(const Fadeable& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
                       float delay = 0);
-/// The same for a transform without alpha.
+/// Overload for a transform without alpha.
 PresetTweens ShowFrom(Transform& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
                       float delay = 0);
 PresetTweens ShowBounce(const Fadeable& target, float duration, float maxScale = 1.1f, float delay = 0);
 PresetTweens HideBounce(const Fadeable& target, float duration);
 /// Falls onto the screen.
 PresetTweens ShowDrop(const Fadeable& target, float duration, float scaleFrom = 1.2f, float delay = 0);
-/// Grows and dissolves; hidden, it has its scale back.
+/// Scales the target up while it fades out, then restores its scale.
 PresetTweens Shade(const Fadeable& target, float duration, float scaleTo = 1.5f, float delay = 0);
 
 Tween Fade(IZephraUi& control, float alpha, float duration);
-/// In and out, for ever.
+/// Fades in and out in an endless loop.
 Sequence FadeInfinite(engine::Graphic& target, float speed);
 
-// Pulses. A single number is a scale in all directions.
+// Pulses. A single number is a uniform scale.
 
 Sequence BounceSimple(Transform& target, const engine::TweenValue& maxScale, float duration, float delay = 0,
                       const Vector3& initialScale = Vector3::One);
-/// From `minScale` to a multiple of the present scale, which takes the part `inPart` of the time, and back to it.
+/// Scales from `minScale` to `maxScale` times the current scale in the fraction `inPart` of the time, then back to the
+/// current scale.
 Sequence Bounce(Transform& target, float minScale, float maxScale, float duration, float inPart = 0.5f,
                 float delay = 0);
-/// Larger and smaller by `value`, `speed` seconds for each of the four steps.
+/// Endless pulse of the scale by plus and minus `value`; `speed` is the seconds of each of its four steps.
 Sequence BounceInfinite(Transform& target, float value, float speed);
-/// To both sides by `value` degrees.
+/// Endless rotation by plus and minus `value` degrees.
 Sequence ShakeInfinite(Transform& target, float value, float speed);
-/// The same for a while, growing from the part `startingLerp` of the value; the steps change from one speed to the
-/// other.
+/// Finite versions. The amplitude grows from the fraction `startingLerp` of `value`, and the step time changes from one
+/// speed to the other.
 Sequence BounceLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops, float startingLerp = 0);
 Sequence ShakeLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops, float startingLerp = 0);
 
-/// In an arc to a place in the world. The direction is -1 or 1 for its side; 0 leaves side or bend to chance.
+/// Flies in an arc to a world position. A direction of -1 or 1 selects the arc's side; 0 makes the side or the bend
+/// random.
 Tween FlyTo(Transform& target, const Vector3& end, float duration, float arcDirection = 0, float arcFlexion = 0);
 
-/// Ends the tween and lets go of it; false when there was none.
+/// Kills the tween and resets the handle; false when there was none.
 template <class Handle>
 bool TryKill(Handle& tween) {
     if (!tween) return false;

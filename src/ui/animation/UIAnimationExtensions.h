@@ -12,19 +12,19 @@ class Transform;
 
 namespace ui {
 
-/// How panels and texts come and go. Most of it runs in unscaled time, so that a screen opens while the game stands
-/// still. The animated object is the id of its tweens.
+/// Show and hide animations for panels and texts. Most run in unscaled time, so that a screen opens while the game is
+/// paused. The animated object is the id of its tweens.
 namespace UIAnimationExtensions {
 
-/// Fades it in, then lets it grow to its size. What was still running on the group ends.
+/// Fades the group in, then scales it up to full size. Kills the group's running tweens.
 engine::Sequence ShowCanvasGroup(engine::CanvasGroup& canvasGroup, float delay = 0, float time = 0.2f,
                                  bool animated = true, bool onlyApha = false);
 engine::Sequence HideCanvasGroup(engine::CanvasGroup& canvasGroup, float delay = 0, float time = 0.2f,
                                  bool animated = true, bool onlyApha = false);
-/// Shows it with a light bounce, in game time.
+/// Shows the group with a light bounce, in game time.
 void BounceCanvasGroup(engine::CanvasGroup& canvasGroup, float maxScale, float minScale, float delay = 0,
                        float time = 0.2f, bool animated = true);
-/// Larger, smaller, and to its size, in game time; the callback comes after each time.
+/// Overshoots, undershoots and settles `times` times, in game time. The callback runs after each bounce.
 void LightBounce(engine::Transform& target, int times, float maxScale, float minScale, float delay = 0,
                  float time = 0.15f, std::function<void()> callback = {});
 

@@ -14,7 +14,7 @@ namespace ui {
 /// Shows and hides an element by scaling it while its content fades. It is inactive while hidden.
 class UIElementActivityBaseComponent : public engine::Component {
 public:
-    /// At first it counts as hidden, whatever the scene shows: force hides what is visible from the start.
+    /// The element starts as hidden, whatever the scene shows. Use `force` to hide one that is visible from the start.
     void SetActive(bool active, bool animated = true, bool force = false);
 
 protected:

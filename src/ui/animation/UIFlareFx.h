@@ -13,7 +13,7 @@ namespace ui {
 /// A shine that sweeps over an offer again and again, with a small pulse each time.
 class UIFlareFx : public engine::Component {
 public:
-    /// Starts anew, after its usual delay if the given one is negative.
+    /// Restarts the effect. A negative `preDelay` means the configured delay.
     void PlayFx(float preDelay = -1);
     void StopFx();
 
@@ -28,7 +28,7 @@ private:
     void ResetFx();
 
     engine::Ref<engine::RectTransform> _targetTransform;
-    engine::Ref<engine::RectTransform> _flareTransform;  ///< hangs on the middle of the target
+    engine::Ref<engine::RectTransform> _flareTransform;  ///< anchored at the target's centre
     float _duration = 0.5f;
     float _delay = 2;
     bool _autoplayEnabled = true;
@@ -36,7 +36,7 @@ private:
     float _maxScale = 1.1f;
 
     engine::RoutineHandle _effectRoutine;
-    bool _running = false;  ///< also while it is inactive: it goes on afterwards
+    bool _running = false;  ///< stays true while inactive, so that it resumes
 
     FIELDS(UIFlareFx, _targetTransform, _flareTransform, _duration, _delay, _autoplayEnabled, _autoplayPredelay,
            _maxScale)

@@ -8,7 +8,7 @@ namespace ui {
 /// Scales an element so that it is as wide as another area, by default its parent.
 class UIScaleFitter : public engine::Component {
 public:
-    /// None when the parent has no area either.
+    /// Null when none is set and the parent has no RectTransform.
     engine::RectTransform* TargetArea() const;
 
 protected:

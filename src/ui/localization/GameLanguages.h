@@ -13,7 +13,7 @@ struct GameLanguage {
     std::string PublisherName;
 };
 
-/// All of them; English, which has every text, comes first.
+/// All languages. English, which has every text, comes first.
 std::span<const GameLanguage> GameLanguages();
 inline const engine::Culture& English() { return GameLanguages().front().Culture; }
 

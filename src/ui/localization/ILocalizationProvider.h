@@ -12,7 +12,7 @@ namespace ui {
 
 struct LocalizedStringResult {
     std::string Value;
-    const engine::Culture* Culture;  ///< that the text is in
+    const engine::Culture* Culture;  ///< the language of the text
 };
 
 /// Provides the game's texts in some languages, one of which is current.

@@ -11,7 +11,7 @@ class InMemoryLocalizationProvider final : public ILocalizationProvider {
 public:
     using Texts = std::map<std::string, std::string>;
 
-    /// The first language is the default one, unless another one claims it.
+    /// The first language is the default, unless a later one is added with `isDefault`.
     void AddCulture(const engine::Culture& culture, bool isDefault = false);
     void SetLocalizedStrings(const engine::Culture& culture, Texts texts);
     /// Throws KeyNotFound for a language that was not added; so does the next one.

@@ -9,7 +9,7 @@
 
 namespace ui {
 
-/// Another font in the place of one that lacks the letters of a language, or has them too small.
+/// Replaces a font that lacks a language's letters, or draws them too small.
 struct FontOverride {
     engine::Asset<engine::Font> SourceFont;
     engine::Asset<engine::Font> OverridingFont;
@@ -18,12 +18,12 @@ struct FontOverride {
     SETTINGS(FontOverride, SourceFont, OverridingFont, SizeMultiplier)
 };
 
-/// What texts of one language need.
+/// The font and text settings of one language.
 struct LanguageSettings {
-    std::string Language;  ///< "ar-SA", or "ar" for all who speak it
+    std::string Language;  ///< "ar-SA", or "ar" for all its regions
     std::vector<FontOverride> FontOverrides;
 
-    /// None for a font that stays.
+    /// Null for a font that is not overridden.
     const FontOverride* GetFontOverride(const engine::Font* font) const;
 
     SETTINGS(LanguageSettings, Language, FontOverrides)

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// Has no texts, and speaks the device's language.
+/// Has no texts, and reports the device's language.
 class LocalizationProviderStub final : public ILocalizationProvider {
 public:
     const engine::Culture& DefaultCulture() const override { return _culture; }

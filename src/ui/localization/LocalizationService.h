@@ -16,11 +16,11 @@ class AppHostBuilder;
 
 namespace ui {
 
-/// A text as a player can read it.
+/// A localized text, with the settings of its language.
 struct LocalizedStringEntity {
     std::string Value;
     const engine::Culture& Culture;
-    const ui::LanguageSettings* LanguageSettings;  ///< may be none
+    const ui::LanguageSettings* LanguageSettings;  ///< may be null
 };
 
 /// The game's texts by key, in the player's language. Before Run, all queries for texts and languages throw
@@ -41,7 +41,7 @@ public:
     bool IsEnabled() const { return _isEnabled; }
 
     const engine::Culture& DefaultCulture() const;
-    /// Numbers and dates are shown in the same one.
+    /// Also used to format numbers and dates.
     const engine::Culture& CurrentCulture() const;
     /// False when the language is not supported.
     bool SetCurrentCulture(const engine::Culture& culture);
@@ -52,7 +52,7 @@ public:
     bool HasLocalizedString(const std::string& key) const;
     LocalizedStringEntity GetLocalizedStringEntity(const std::string& key) const;
     std::string GetLocalizedString(const std::string& key) const { return GetLocalizedStringEntity(key).Value; }
-    /// With the arguments in the places of {0}, {1} and so on.
+    /// Replaces {0}, {1} and so on with the arguments.
     std::string GetLocalizedString(const std::string& key, std::initializer_list<engine::TextArgument> arguments) const;
 
 private:

@@ -13,19 +13,19 @@ namespace ui {
 
 class ILocalizationProvider;
 
-/// How the game's texts are treated.
+/// The configuration of the localization service.
 class LocalizationServiceConfig : public engine::AssetObject {
 public:
-    bool AllowCultureFallback = true;  ///< what a language lacks is shown in the default one
-    bool AllowKeyReturn = true;        ///< a key without any text is shown itself; otherwise it's an error
+    bool AllowCultureFallback = true;  ///< missing texts come from the default language
+    bool AllowKeyReturn = true;        ///< an unknown key is shown as is; false: it's an error
     std::vector<ui::LanguageSettings> LanguageSettings;
 
-    /// The first language; none: the device's.
+    /// The initial language; null: the device's.
     const engine::Culture* CurrentCulture = nullptr;
-    /// None: the one among the services.
+    /// Null: the provider from the service container.
     std::shared_ptr<ILocalizationProvider> LocalizationProvider;
 
-    /// For "ar-SA" also those of "ar"; none when there are neither.
+    /// "ar-SA" falls back to "ar"; null when neither has settings.
     const ui::LanguageSettings* GetLanguageSettings(std::string_view cultureName) const;
 
     SETTINGS(LocalizationServiceConfig, AllowCultureFallback, AllowKeyReturn, LanguageSettings)

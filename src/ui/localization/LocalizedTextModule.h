@@ -38,12 +38,12 @@ public:
     std::string Text() const;
     void SetText(std::string text);
 
-    /// What is shown while the game has no texts at all: at first the words that the scene has.
+    /// The text shown while localization is off; by default the authored text.
     const std::string& InactiveServiceText() const { return _inactiveServiceText; }
     void SetInactiveServiceText(std::string text);
 
     void SetFormatter(Formatter formatter);
-    /// As in languages that are read from the left.
+    /// The alignment in left-to-right languages.
     engine::Alignment Alignment() const { return _alignment; }
     void SetAlignment(engine::Alignment alignment);
     void SetAllowFontOverriding(bool allow) { Change(_allowFontOverriding, allow); }

@@ -9,8 +9,8 @@ namespace ui {
 /// The direction in which a character is written.
 enum class BidirectionalCategory : std::uint8_t { Undefined, LeftToRight, RightToLeft, RightToLeftArabic };
 
-/// What the game has to know of Unicode: the letters that are written from right to left. tools/unicode_table.py makes
-/// the resource of that name.
+/// The Unicode data that the game needs: which characters are right-to-left. tools/unicode_table.py generates the
+/// resource.
 class UnicodeTable {
 public:
     static const UnicodeTable& Instance();
@@ -18,7 +18,7 @@ public:
     /// Throws FormatError.
     explicit UnicodeTable(std::span<const std::uint8_t> file);
 
-    /// Undefined for all that the table doesn't name.
+    /// Undefined for characters that the table doesn't list.
     BidirectionalCategory GetBidirectionalCategory(char32_t character) const;
     bool IsRtlChar(char32_t character) const;
 

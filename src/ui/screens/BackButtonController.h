@@ -8,7 +8,7 @@ namespace ui {
 
 enum class BackButtonPressedEventResult {
     None,        ///< counts as Hold
-    Hold,        ///< the handler takes this press, and blocks all later ones until it is removed: it closes now
+    Hold,        ///< the handler takes this press, and blocks later ones until it is removed; for a screen that closes
     Suppress,    ///< the handler takes this press
     PassThrough  ///< the next older handler is asked
 };
@@ -34,7 +34,7 @@ protected:
 /// The stack of back-button handlers; the newest is asked first.
 class BackButtonController {
 public:
-    // What a handler adds and removes during a press takes effect after it, removals first.
+    // Handlers added or removed during a press take effect after it, removals first.
     void Add(IBackButtonHandler& handler);
     void Remove(IBackButtonHandler& handler);
 

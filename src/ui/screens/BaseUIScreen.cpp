@@ -24,7 +24,7 @@ BaseUIScreen::~BaseUIScreen() = default;
 
 static engine::StaticState<std::set<std::string>> onTheirWay;
 
-bool BaseUIScreen::IsOnItsWay(const std::string& sceneName) { return onTheirWay->contains(sceneName); }
+bool BaseUIScreen::IsSceneLoading(const std::string& sceneName) { return onTheirWay->contains(sceneName); }
 
 void BaseUIScreen::Open(const Opening& opening) {
     onTheirWay->insert(opening.SceneName);
@@ -112,7 +112,7 @@ void BaseUIScreen::CloseAndOpen(Opening opening) {
     Close();
 }
 
-// Being there.
+// State of an open screen.
 
 void BaseUIScreen::OnEnable() {
     if (UICamera* camera = UICamera::Instance()) {

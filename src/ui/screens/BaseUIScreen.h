@@ -67,7 +67,7 @@ protected:
 
     engine::CanvasGroup& RootCanvasGroup() const;
 
-    /// A screen on its way.
+    /// A request to open a screen.
     struct Opening {
         struct Calls {
             engine::Event<> Transit;
@@ -81,8 +81,8 @@ protected:
         std::function<void(BaseUIScreen&)> Prepare;  ///< passes the typed parameters and callbacks to the screen
     };
     static void Open(const Opening& opening);
-    /// Its scene is still being loaded.
-    static bool IsOnItsWay(const std::string& sceneName);
+    /// Whether the screen's scene is still loading.
+    static bool IsSceneLoading(const std::string& sceneName);
     /// Closes the screen, and then opens the same scene again.
     void CloseAndOpen(Opening opening);
 
@@ -95,9 +95,9 @@ private:
     virtual std::function<void()> Report() const = 0;
 
     bool _excludeFromLayout = false;      ///< it keeps its own order, and gets no back-button presses
-    engine::Ref<engine::Canvas> _canvas;  ///< none: that of its own object; so with the group
+    engine::Ref<engine::Canvas> _canvas;  ///< null: the one on this object; likewise the group
     engine::Ref<engine::CanvasGroup> _rootCanvasGroup;
-    engine::Asset<engine::SoundClip> _openedSfx;  ///< none: the one that all screens have
+    engine::Asset<engine::SoundClip> _openedSfx;  ///< null: the default sound of all screens
     bool _muteOpenSfx = false;
     framework::HapticFeedbackType _openedHaptic = framework::HapticFeedbackType::RigidImpact;
     bool _lockSortingOrder = false;

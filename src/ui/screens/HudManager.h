@@ -32,10 +32,10 @@ public:
     /// The callback comes when the screen is dark.
     virtual void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0);
     virtual void HideTransitShadow(std::function<void()> callback = {}, float delay = 0);
-    /// At once, whatever it is doing.
+    /// Shows or hides the shadow at once, also during a fade.
     void EnableTransitShadow(bool on);
 
-    /// By the number of the currency; throws OutOfRange.
+    /// `index` is the currency's value; throws OutOfRange.
     const CurrencyDefinition& GetCurrencyDefinition(int index) const;
     CurrencyControl& GetCurrencyControl(int index) const;
 

@@ -27,7 +27,7 @@ void SafeArea::UpdateRectTransform() {
     const Vector2 upperRight{inset(static_cast<float>(Screen::Width()) - safe.Max().x, _expandArea.Right),
                              inset(static_cast<float>(Screen::Height()) - safe.Max().y, _expandArea.Top)};
 
-    // Each write may call this again.
+    // Changing the rectangle may re-enter this method.
     engine::RectTransform& rect = engine::RectOf(*this);
     if (rect.AnchorMin() != Vector2::Zero || rect.AnchorMax() != Vector2::One) rect.SetAnchors({0, 0}, {1, 1});
     if (rect.OffsetMin() != lowerLeft || rect.OffsetMax() != -upperRight) rect.SetOffsets(lowerLeft, -upperRight);

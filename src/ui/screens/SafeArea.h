@@ -18,7 +18,7 @@ protected:
     void OnRectChanged() override { UpdateRectTransform(); }
 
 private:
-    engine::Padding _expandArea;  ///< by how much it may reach into the covered edges
+    engine::Padding _expandArea;  ///< how far it may extend beyond the safe area
 
     FIELDS(SafeArea, _expandArea)
 };

@@ -5,13 +5,13 @@
 
 namespace ui {
 
-/// Marks the camera that all screens are painted for.
+/// Marks the camera that renders all screens.
 class UICamera : public framework::Singleton<UICamera> {
 public:
     engine::Camera& Camera() const { return _camera ? *_camera : Owner().GetOrAdd<engine::Camera>(); }
 
 private:
-    engine::Ref<engine::Camera> _camera;  ///< none: that of its own object
+    engine::Ref<engine::Camera> _camera;  ///< null: the camera on this object
 
     FIELDS(UICamera, _camera)
 };

@@ -15,17 +15,17 @@ template <class TResult>
 using ScreenClosedEvent =
     std::conditional_t<std::is_same_v<TResult, Nothing>, engine::Event<>, engine::Event<const TResult&>>;
 
-/// How a screen is opened. All of it can be left out.
+/// The options of `Show`; all are optional.
 template <class TScreen, class TParameters, class TResult>
 struct ScreenOptions {
     TParameters Parameters{};
     const engine::Object* Owner = nullptr;  ///< the callbacks are dropped when it is destroyed; none: they always run
-    typename ScreenClosedEvent<TResult>::Function Closed;  ///< the screen is gone, with its scene
+    typename ScreenClosedEvent<TResult>::Function Closed;  ///< after the screen and its scene are gone
     std::function<void(TScreen&)> Shown;
-    std::function<void()> Failed;           ///< it can't be opened; the log says why
+    std::function<void()> Failed;           ///< the screen can't be opened; the log says why
     bool ShowTransitShadow = false;         ///< the transit shadow covers the change
-    std::function<void()> TransitCallback;  ///< it is dark now
-    std::string SceneName;                  ///< none: it is called like the class
+    std::function<void()> TransitCallback;  ///< when the transit shadow covers the screen
+    std::string SceneName;                  ///< empty: the class name
 };
 
 /// Base of everything that opens above the game: a window, a shop, a question, a map. Each is a scene of its own with
@@ -41,13 +41,13 @@ class UIScreen : public BaseUIScreen {
 public:
     using Options = ScreenOptions<TScreen, TParameters, TResult>;
 
-    /// With the result, after the screen's scene has been unloaded.
+    /// Raised with the result, after the screen's scene has been unloaded.
     ScreenClosedEvent<TResult> ScreenClosed;
 
     static void Show(Options options = {}) { Open(Describe(std::move(options))); }
     /// Does nothing while the screen is open or loading; for buttons, which may be tapped twice.
     static void ShowOnce(Options options = {}) {
-        if (!UIScreenLayout::FindScreen<TScreen>() && !IsOnItsWay(UIScreenLayout::GetSceneName<TScreen>()))
+        if (!UIScreenLayout::FindScreen<TScreen>() && !IsSceneLoading(UIScreenLayout::GetSceneName<TScreen>()))
             Show(std::move(options));
     }
     /// If it is open already, it closes first.
@@ -67,7 +67,7 @@ public:
 
 protected:
     TParameters Parameters{};
-    TResult Result{};  ///< what Close answers
+    TResult Result{};  ///< passed to ScreenClosed
 
 private:
     static Opening Describe(Options options) {

@@ -10,14 +10,14 @@ namespace ui {
 class BaseUIScreen;
 
 struct UIScreenConfig {
-    int Order = 0;                  ///< of what lies below all screens
+    int Order = 0;                  ///< sorting order below the lowest screen
     float PlaneDistance = 900;      ///< from the camera to the lowest screen
     float PlaneDistanceStep = -10;  ///< from one screen to the next
     bool UnloadUnusedAssetsAfterClose = true;
 };
 
-/// The open screens. Each new one lies above all others, a step nearer to the camera, and is the first to hear of the
-/// back button. The maps and levels take no touches while there is any.
+/// The stack of open screens. Each new one is drawn above the others, a step nearer to the camera, and gets the back
+/// button first. Maps and levels take no touches while any screen is open.
 namespace UIScreenLayout {
 
 /// To be set before the first screen opens.
@@ -41,7 +41,7 @@ T* FindScreen() {
         if (T* found = dynamic_cast<T*>(screen)) return found;
     return nullptr;
 }
-/// A screen's scene is called like its class.
+/// A screen's scene is named like its class.
 template <class T>
 std::string GetSceneName() {
     return engine::SimpleTypeName(typeid(T));

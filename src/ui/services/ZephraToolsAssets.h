@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// What all games have in common in their content: the asset "ZephraToolsAssets".
+/// Assets that the UI library needs in every game: the asset "ZephraToolsAssets".
 class ZephraToolsAssets final : public engine::AssetObject {
 public:
     static ZephraToolsAssets& Instance();

@@ -11,7 +11,7 @@ namespace ui {
 
 struct AppSplashConfig {
     engine::Ref<ZephraAppSplash> Splash;  ///< in a scene, or a template
-    std::string Resource;                 ///< where there is none: the path of a template
+    std::string Resource;                 ///< the path of a template, used without Splash
     engine::Asset<engine::Sprite> Picture;
     float MinDuration = 1.2f;  ///< seconds; a splash that only flashes looks like a fault
 };

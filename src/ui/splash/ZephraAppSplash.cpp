@@ -22,7 +22,7 @@ engine::CanvasGroup* ZephraAppSplash::Group() const {
 void ZephraAppSplash::Show(engine::Sprite*) {
     UICamera* camera = UICamera::Instance();
     if (!camera) return;
-    // Nothing else is to be seen, whatever stands behind the splash.
+    // Hides everything behind the splash.
     _camera = &camera->Camera();
     _cameraClearMode = std::exchange(_camera->ClearMode, engine::ClearMode::SolidColor);
 }

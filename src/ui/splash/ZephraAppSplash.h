@@ -19,11 +19,11 @@ class ZephraAppSplash : public engine::Component {
 public:
     /// `picture` may be missing.
     virtual void Show(engine::Sprite* picture);
-    /// Fades away, then ends its object.
+    /// Fades out, then destroys its object.
     virtual void HideAndDestroy();
 
 protected:
-    /// The one of its own object unless another is set; none: it doesn't fade.
+    /// The group that fades: the assigned one, or that of this object. Without a group the splash doesn't fade.
     engine::CanvasGroup* Group() const;
 
 private:

@@ -18,7 +18,7 @@ private:
     void FitCellsToViewport();
 };
 
-/// On the scroll's content: has the pages counted again whenever the content changes its size.
+/// Component of the scroll's content: recounts the pages whenever the content is resized.
 class ConsoleDashboardScrollContent final : public engine::Component {
 protected:
     void OnRectChanged() override { _scroll->UpdateGridDimensions(); }

@@ -17,10 +17,10 @@ struct LogRecord {
     std::string StackTrace;  ///< one frame per line
 };
 
-/// What a record is counted and filtered as.
+/// The category by which records are counted and filtered.
 enum class LogCategory { Error, Warning, Info };
 
-/// How log records are written out.
+/// Formatting of log records.
 namespace EngineLogUtils {
 
 /// None for a type that the engine does not define.

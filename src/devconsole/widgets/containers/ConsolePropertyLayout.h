@@ -34,7 +34,7 @@ public:
     explicit ConsolePropertyLayout(std::string title);
 
     engine::RectTransform& RectTransform() const override { return _container->RectTransform(); }
-    /// Without the title.
+    /// The title is not included.
     const std::vector<IConsoleWidget*>& Widgets() const override { return _widgets; }
     void AddWidget(IConsoleWidget& widget) override;
     bool Interactable() const override { return _container->Interactable(); }

@@ -29,7 +29,7 @@ public:
     auto end() const { return _items.end(); }
     Item& operator[](int index) { return _items[Checked(index, Count())]; }
 
-    /// Of the first item with that value, or -1.
+    /// The index of the first item with that value, or -1.
     int IndexOf(const T& value) const {
         const auto found = std::ranges::find(_items, value, &Item::Value);
         return found == _items.end() ? -1 : static_cast<int>(found - _items.begin());

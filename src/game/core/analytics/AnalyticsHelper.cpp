@@ -18,7 +18,7 @@ namespace {
 
 struct Progress {
     int Level = -1;  ///< below 0: none is open
-    int Stage = -1;  ///< below 0: the next one begins the count
+    int Stage = -1;  ///< below 0: none has started yet
     bool IsStageOpen = false;
 };
 engine::StaticState<Progress> progress;
@@ -94,7 +94,7 @@ void AnalyticsHelper::ResetLevelStageTracking() {
     if (!progress->IsStageOpen) progress->Stage = -1;
 }
 
-// ---- Amounts
+// ---- Currencies and items
 
 void AnalyticsHelper::OnCurrencyChanged(int currency, int total, int difference, const std::string& placement) {
     if (difference == 0 || placement.empty()) return;
@@ -115,7 +115,7 @@ void AnalyticsHelper::OnCurrencyChanged(int currency, int total, int difference,
     }
 }
 
-// ---- In a level
+// ---- Events within a level
 
 static void TellInLevel(const std::string& name, const std::vector<engine::Analytics::Parameter>& parameters) {
     if (IsInLevel()) Publisher().Event(name, parameters);
@@ -144,7 +144,7 @@ void AnalyticsHelper::TrackSnap(const Stuff& stuff, const std::string& level, bo
                 {stuff.IsOnValidPlace() ? 1 : 0, stuff.Name(), places + "}"});
 }
 
-// ---- Anywhere
+// ---- Other events
 
 void AnalyticsHelper::TrackTutorialStep(const std::string& step) { Publisher().TutorialStep("tutorial_step", step); }
 
@@ -200,7 +200,7 @@ void VantorKitAnalyticsHelper::TrackItem(const std::string& category, const std:
     Publisher().Event("item", {total, static_cast<int>(source), id, category});
 }
 
-// ---- Into the log
+// ---- Logging
 
 void AnalyticsHelper::LogCurrencyOperation(int currency, int total, int difference, const std::string& placement) {
     LogMessage(engine::Fill("Currency track [{0}: {1}({2}{3}) :: {4}]",

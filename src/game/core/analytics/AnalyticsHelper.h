@@ -11,7 +11,7 @@ namespace game {
 
 class Stuff;
 
-/// Where an item came from, as the publisher counts it.
+/// Where an item came from, in the publisher's categories.
 enum class ItemSource { Unknown = 0, Free = 1, Adverts = 2, SoftCurrency = 3 };
 
 /// The game's analytics events. An open level or stage is always reported as finished before the next one starts.
@@ -23,12 +23,12 @@ void TrackLevelCompleted(int score, const std::string& tag = {});
 /// The level stays open: the player can go on trying.
 void TrackLevelFailed(int score, const std::string& tag = {});
 void ResetLevelTracking();
-// All other levels.
+// Levels outside the main queue.
 void TrackExtraLevelStarted(const std::string& tag);
 void TrackExtraLevelCompleted(int score, const std::string& tag);
 void TrackExtraLevelFailed(int score, const std::string& tag);
 
-/// Below 0: the number after that of the last stage.
+/// A `stage` below 0 means the previous stage's number plus one.
 void TrackLevelStageStarted(const std::string& name, int stage = -1);
 void TrackLevelStageCompleted();
 void TrackLevelStageFailed();
@@ -45,7 +45,7 @@ void TrackRoomChange(const std::string& room, const std::string& level);
 void TrackStuffMovedToAnotherRoom(const std::string& item, const std::string& level, const std::string& room);
 void TrackSnap(const Stuff& stuff, const std::string& level, bool isInvalidStuffMode);
 
-// Anywhere.
+// Events that may occur anywhere.
 void TrackTutorialStep(const std::string& step);
 void TrackRewardedVideoOffer(const std::string& placement);
 void TrackRewardedVideoOffer(const ui::RewardedVideoButtonModule& button);
@@ -73,7 +73,7 @@ void LogError(const std::string& message);
 
 }  // namespace AnalyticsHelper
 
-/// Items as an event of the game's own, for reports that need the category apart.
+/// Reports items as a custom event, for reports that need the category as a separate field.
 namespace VantorKitAnalyticsHelper {
 
 void TrackItem(const std::string& category, const std::string& id, int total, ItemSource source);

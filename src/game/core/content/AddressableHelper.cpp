@@ -33,7 +33,7 @@ engine::Task<> AddressableHelper::Initialize(engine::CancellationToken token) {
     engine::Content::SetValue("ContentAddress", [] { return Endpoint(); });
     const engine::Handle<> handle = engine::Content::Initialize();
     co_await AddressableUtils::WaitForOperationCompleteAsync(handle, nullptr, token);
-    // What is installed with the game can be played all the same.
+    // The installed content can still be played.
     if (handle.Error()) engine::Log::Exception(handle.Error());
 }
 
@@ -65,7 +65,7 @@ engine::Task<bool> AddressableHelper::TryDownloadIfRequiredAsync(std::string key
     } catch (...) {
         error = std::current_exception();
     }
-    // The splash goes whatever the outcome.
+    // The splash is hidden whatever the outcome.
     if (showLoadingSplash) co_await hud->HideTransitShadowAsync({});
     if (error) std::rethrow_exception(error);
     co_return operation->Status() == OperationStatus::Succeeded;

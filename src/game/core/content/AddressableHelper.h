@@ -16,23 +16,22 @@ class ISceneHandle;
 /// everything else gets three attempts.
 namespace AddressableHelper {
 
-/// Where downloads come from: the build's own address until the publisher names another.
+/// The content server's address: the build's own until the publisher names another.
 const std::string& Endpoint();
 void SetEndpoint(std::string address);
-/// Before anything else touches content.
+/// Call before any content is loaded.
 engine::Task<> Initialize(engine::CancellationToken token);
 
-/// Downloads what is missing, then loads. The view shows a scene that has to be downloaded; one that is there just
-/// appears.
+/// Downloads what is missing, then loads the scene. The view is used only when there is something to download.
 engine::Task<> LoadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressView* view,
                               engine::CancellationToken token);
 engine::Task<> DownloadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgressView* view,
                                   engine::CancellationToken token);
 
-// True when the content is on the device afterwards. Without a connection nothing is tried.
-/// The player waits for it, and is told when there is no connection.
+// Returns whether the content is on the device afterwards. The player waits for the download; offline, nothing is tried
+// and a message says so.
 engine::Task<bool> TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash, engine::CancellationToken token);
-/// Nothing is shown. `target` is what analytics calls the reference.
+/// Downloads without showing anything. `target` is the content's name in analytics.
 engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(std::string key, engine::CancellationToken token);
 engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(engine::AssetRef reference, std::string target,
                                                           engine::CancellationToken token);

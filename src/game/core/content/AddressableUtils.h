@@ -18,21 +18,21 @@ void ShowInternetConnectionRequired();
 bool AssertInternetReachable();
 engine::Task<> WaitForInternetReachableAsync(engine::CancellationToken token);
 
-/// In bytes, with everything that the content needs.
+/// Bytes to download, including the content's dependencies.
 std::int64_t GetDownloadSize(const engine::ContentKey& key);
 bool IsDownloaded(const engine::ContentKey& key);
-/// It is on the device, or can be fetched now.
+/// Whether the content is on the device, or can be downloaded now.
 bool IsReachable(const engine::ContentKey& key);
-/// Throws what went wrong.
+/// Throws on failure.
 engine::Task<> DownloadAsync(engine::ContentKey key, IProgressView* view, engine::CancellationToken token);
 /// Shows a download's progress until it succeeds or fails.
 engine::Task<> WaitForDownloadCompleteAsync(engine::Handle<> handle, IProgressView* view, ProgressViewControl controls,
                                             engine::CancellationToken token);
-/// The same for anything else that takes a while.
+/// Shows the progress of any other operation.
 engine::Task<> WaitForOperationCompleteAsync(engine::Handle<> handle, IProgressView* view,
                                              engine::CancellationToken token);
 
-/// The asset of a reference, loaded when needed. A failure is logged, and gives none.
+/// Returns the referenced asset, and loads it if needed. A failure is logged, and gives null.
 engine::Task<engine::Ref<engine::Object>> LoadAssetAsync(engine::AssetRef& reference, const std::type_info& type,
                                                          engine::CancellationToken token);
 template <class T>

@@ -72,8 +72,8 @@ void DownloadOperation::Report(const char* moment, bool isEnd) const {
 constexpr int retryMilliseconds = 1000;
 constexpr int longestPauseMilliseconds = 60'000;
 
-/// Such a download starts from the first byte each time, at the cost of the player's data.
-static bool ArrivedButWasWrong(const DownloadOperation& operation) {
+/// Whether the file arrived but is corrupt. Each retry then downloads all of it again, which costs the player's data.
+static bool IsCorruptDownload(const DownloadOperation& operation) {
     try {
         std::rethrow_exception(operation.Exception());
     } catch (const engine::FormatError&) {
@@ -86,14 +86,14 @@ static bool ArrivedButWasWrong(const DownloadOperation& operation) {
 engine::Task<> RepeatPolicy::ExecuteAsync(std::shared_ptr<DownloadOperation> operation,
                                           engine::CancellationToken token) const {
     const int attempts = Attempts;
-    int pauseAfterWrongFile = retryMilliseconds;
+    int pauseAfterCorruptFile = retryMilliseconds;
     for (int attempt = 1;; ++attempt) {
         co_await operation->ExecuteAsync(token);
         if (operation->Status() == OperationStatus::Succeeded || (attempts > 0 && attempt >= attempts)) co_return;
         if (AddressableUtils::IsInternetReachable()) {
-            const bool wasWrong = ArrivedButWasWrong(*operation);
-            co_await engine::Delay(wasWrong ? pauseAfterWrongFile : retryMilliseconds, token);
-            if (wasWrong) pauseAfterWrongFile = std::min(2 * pauseAfterWrongFile, longestPauseMilliseconds);
+            const bool wasCorrupt = IsCorruptDownload(*operation);
+            co_await engine::Delay(wasCorrupt ? pauseAfterCorruptFile : retryMilliseconds, token);
+            if (wasCorrupt) pauseAfterCorruptFile = std::min(2 * pauseAfterCorruptFile, longestPauseMilliseconds);
             continue;
         }
         IProgressView* view = operation->ProgressView();

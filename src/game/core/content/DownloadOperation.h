@@ -20,10 +20,10 @@ enum class OperationStatus { None = 0, Running = 1, Succeeded = 2, Failed = 3 };
 /// analytics.
 class DownloadOperation {
 public:
-    /// `target` is what analytics calls it.
+    /// `target` is the content's name in analytics.
     DownloadOperation(engine::ContentKey key, std::string target, IProgressView* view);
     DownloadOperation(std::shared_ptr<ISceneHandle> scene, IProgressView* view);
-    /// Any other work that may have to be repeated.
+    /// Wraps any other work that may have to be retried.
     DownloadOperation(std::function<engine::Task<>(engine::CancellationToken)> download,
                       std::function<std::int64_t()> size, std::string target, IProgressView* view);
 
@@ -48,7 +48,7 @@ private:
 };
 
 /// Retries a download until it succeeds or the attempts are used up. The pause is a second, and doubles up to a minute
-/// after each file that arrived whole but wrong. While offline it waits, and says so on the download's view.
+/// after each corrupt file. While offline it waits, and says so on the download's view.
 struct RepeatPolicy {
     int Attempts = 3;  ///< 0 or less: without limit
 

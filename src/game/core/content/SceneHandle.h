@@ -29,7 +29,7 @@ public:
     virtual bool IsDownloaded() const = 0;
     virtual std::int64_t GetDownloadSize() const = 0;
     virtual engine::Task<> DownloadAsync(IProgressView* view, engine::CancellationToken token) = 0;
-    /// Throws what went wrong.
+    /// Throws on failure.
     virtual engine::Task<> LoadAsync(IProgressView* view, engine::CancellationToken token) = 0;
     /// Does nothing for a scene that isn't loaded.
     virtual engine::Task<> ReleaseAsync(IProgressView* view, engine::CancellationToken token) = 0;

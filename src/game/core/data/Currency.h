@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What the player earns and spends. The number is the place of the amount in the save.
+/// What the player earns and spends. The value is the index of the amount in the save.
 enum class Currency { Gems, Stars, Tickets, Energy };
 ENUM_NAMES(Currency, Gems, Stars, Tickets, Energy)
 

@@ -63,7 +63,7 @@ public:
     static void Open();
     /// A new provider for the save file. It holds no data yet, and is not the one in use.
     static std::shared_ptr<Provider> CreateDataProvider();
-    /// None before that.
+    /// Null before `Open`.
     static GameSaveData* Instance();
 
     GameSaveData();
@@ -72,7 +72,7 @@ public:
     // Currencies. A placement says where in the game the change comes from.
     int Get(Currency currency) const { return GetCurrency(static_cast<int>(currency)); }
     void Set(Currency currency, int amount, const std::string& placement);
-    /// The new amount.
+    /// Returns the new amount.
     int Change(Currency currency, int difference, const std::string& placement);
 
     // Levels, by their Id. Numbers "in general order" are values that LevelNumber had.
@@ -124,10 +124,10 @@ public:
     // Cloud saves.
     bool IsCloudSaveActivated = false;
     engine::DateTime CloudSaveTime;
-    /// Made when it is first asked for, and then always the same.
+    /// Identifies this game among cloud saves. Created on first use, and never changed.
     const std::string& CloudSaveInstanceId();
 
-    // Gifts. An index is a place in the settings' order of gifts.
+    // Gifts. An index refers to the settings' `GiftsUnlockingOrder`.
     int GiftProgressionIndex = 0;
     int GiftProgressionStep = 0;
     const std::set<GiftType>& UnlockedGifts() const { return _unlockedGifts; }
@@ -143,14 +143,14 @@ public:
     std::string PartnerCandidate2ID;
     std::set<std::string> UnlockedBuildings;
     const std::shared_ptr<city::CityData>& CityData();
-    /// How many levels were completed when buildings came into the player's game.
+    /// The number of completed levels at the time when buildings were introduced to this save.
     int CompletedLevelsStartCountForBuildings();
 
     // The homes.
     bool CollectedStuffChanged = false;  ///< since the player last looked
     bool Home1WasMigratedToHome2 = false;
     bool IsHomeUnlocked() const { return !_homeData.empty(); }
-    /// None for a home that the player hasn't seen yet, unless one is to be made.
+    /// Null for a home that the player hasn't visited, unless the record is to be created.
     std::shared_ptr<home::HomeData> GetHomeData(const std::string& id, bool createIfNotExists = false);
     const std::set<engine::Guid>& CollectedStuff() const { return _collectedStuff; }
     void AddCollectedStuff(const engine::Guid& guid);
@@ -160,7 +160,7 @@ public:
     // Energy.
     /// In UTC, the moment from which the next unit is counted.
     engine::DateTime EnergyRestoredTime() const { return _energyRestoredTime.ToUtc(); }
-    /// A new save's clock is the greatest date; the file rounds it, so any date in that year counts as not started.
+    /// A new save holds the maximum date. The file rounds it, so any date in that year counts as not started.
     bool IsEnergyClockStarted() const { return _energyRestoredTime.Year() < engine::DateTime::Max.Year(); }
     void UpdateEnergyRestoredTime();
     void UpdateEnergyRestoredTime(double offsetSeconds);
@@ -172,7 +172,7 @@ public:
     std::set<std::string> ProposedEvents;
     std::shared_ptr<events::SpecialEventSaveData> SpecialEvent;  ///< none while none is running
     std::shared_ptr<events::OwedRewardsData> OwedEventRewards;   ///< null while nothing is owed
-    /// Each level of an event has a record of its own, made when it is first asked for.
+    /// Each event level has a record of its own, created on first use.
     std::shared_ptr<LevelData> GetSpecialEventData(const std::string& levelSceneName);
     void ClearSpecialEventData(const std::string& levelSceneName) { _specialEventsData.erase(levelSceneName); }
 

@@ -31,7 +31,7 @@ namespace game {
 
 struct DatingSettings;
 
-/// A gift that is always the same in a zone of the home.
+/// A predefined gift for a zone of the home.
 struct ZoneStuff {
     int zoneIdx = 0;
     std::string guid;
@@ -68,15 +68,15 @@ public:
     std::vector<std::shared_ptr<LevelSettings>> BuildingLevels;
     std::vector<std::string> LevelsExcludedFromReplay;
 
-    // What a level pays.
-    int DefaultLevelReward = 100;  ///< of levels that are tried out alone
+    // Level rewards.
+    int DefaultLevelReward = 100;  ///< for levels that are started on their own, for testing
     int DefaultLevelRewardMultiplier = 3;
     std::vector<LevelReward> LevelsReward;  ///< by size; see GetLevelReward
     LevelReward FirstLevelReward;
     bool EnableFirstLevelReward = false;
     LevelReward LevelReplayAdditionalReward;
 
-    // When the city offers other levels than the main ones. Recharge: levels between two of them.
+    // When the city offers VIP and sorting levels. A recharge is the number of levels between two offers.
     int VipLevelsStart = 3;
     int VipLevelsRecharge = 3;
     int SortingLevelsStart = 3;
@@ -91,12 +91,12 @@ public:
     // Gifts.
     bool IsGiftRequiresRewardedVideo = true;
     std::vector<GiftType> GiftsUnlockingOrder;
-    std::vector<int> GiftsUnlockingProgression;  ///< levels for each
+    std::vector<int> GiftsUnlockingProgression;  ///< levels to complete for each gift
     int StuffBoxesForAds = 1;
     std::vector<ZoneStuff> PredefinedZoneStuff;
     std::vector<ZoneStuff> PredefinedZonePremiumStuff;
 
-    // Items in the hand. Distances are pixels of the screen.
+    // Dragging items. Distances are screen pixels.
     float LookForStuffRadius = 100;
     float FingerStuffOffset = 150;  ///< above the finger
     float StuffBounceScale = 1.3f;
@@ -117,7 +117,7 @@ public:
 
     // Camera and gestures.
     float ScrollSpeed = 2;
-    float ScrollArea = 0.15f;  ///< part of the screen at each edge that moves the camera
+    float ScrollArea = 0.15f;  ///< fraction of the screen at each edge in which a drag scrolls
     float DoubleTapInterval = 0.4f;
     float DoubleTapRadius = 20;
 
@@ -154,18 +154,18 @@ public:
     float PremiumBoxPopupCloseTime = 0.5f;
     float PremiumBoxPopupOpenTime = 0.5f;
 
-    // What a subscription gives.
+    // Subscription benefits.
     int VipStarsFactor = 2;
     int VipGemsFactor = 2;
     int VipDailyTickets = 5;
     int VipDailyTicketsIntervalInMinutes = 1440;
     int VipEnergyCapacity = 10;
 
-    // The world between the levels.
+    // Events, homes and the city.
     events::SpecialEventsSettings SpecialEventsSettings;
     city::CitySettings CitySettings;
     int OpenCityAfterLevel = 2;  ///< levels after which a new home leads back to the city
-    std::vector<std::shared_ptr<city::BuildingSettings>> BuildingsSettings;  ///< the first to open comes first
+    std::vector<std::shared_ptr<city::BuildingSettings>> BuildingsSettings;  ///< in unlock order
     home::HomeGeneralSettings HomeGeneralSettings;
     std::vector<std::shared_ptr<home::HomeSettings>> HomeSettings;
     std::vector<std::string> PartnerIds;
@@ -209,7 +209,7 @@ public:
     bool IsVipLevel(const std::string& id) const { return GetLevelIds(LevelType::Vip).contains(id); }
     const std::set<std::string>& GetLevelIds(LevelType type) const;
 
-    // Tables in which the last row stands for all that follow. They must have a row.
+    // Table look-ups. The last row also applies to all higher indices; an empty table is an error.
     LevelReward GetLevelReward(int levelSize) const;
     GiftType GetGiftType(int index) const;
     int GetGiftsProgressionTotalSteps(int index) const;
@@ -220,7 +220,7 @@ public:
     std::vector<std::string> GetLevelExcludedStages(std::string_view level) const;
     bool IsAutoReorderEnabled(std::string_view level) const;
     bool IsBoxRewardedV2Enabled(std::string_view level) const;
-    /// In which order an object shows its three variants, each 1, 2 or 3; none: as they are.
+    /// The order in which an object shows its variants 1, 2 and 3; empty: the authored order.
     std::optional<std::array<int, 3>> GetNewVariantsOrder(std::string_view objectId) const;
 
     bool NeedShowNoAdsScreen(int level) const;
@@ -233,7 +233,7 @@ public:
     std::shared_ptr<city::BuildingSettings> FindBuildingSettingsForLevel(std::string_view levelId) const;
     /// Throws KeyNotFound for an unknown home.
     std::shared_ptr<home::HomeSettings> GetHomeSettings(std::string_view id) const;
-    /// None when the level is no date.
+    /// Null for a level without a date.
     std::shared_ptr<DatingSettings> GetLevelDatingSettings(std::string_view level) const;
     home::Conversation GetRandomDatingConversation() const;
 

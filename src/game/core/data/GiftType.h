@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What waits at the end of a gift's progress bar.
+/// The kind of gift at the end of the gift progress bar.
 enum class GiftType { TempGift1, TempGift2 };
 ENUM_NAMES(GiftType, TempGift1, TempGift2)
 

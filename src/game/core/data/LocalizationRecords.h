@@ -6,14 +6,14 @@
 
 namespace game {
 
-/// What the settings say about languages.
+/// The localization part of the settings.
 struct LocalizationServiceSettings {
     bool IsCurrentCultureSwitchAvailable = false;  ///< the player may choose one
 
     SETTINGS(LocalizationServiceSettings, IsCurrentCultureSwitchAvailable)
 };
 
-/// What the save remembers about languages.
+/// The localization part of the save.
 struct LocalizationServiceData {
     std::string CurrentCultureName;  ///< the player's choice; empty: none yet
 

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// How boxes, planks and popups move: the part of the settings whose names have no underscore in documents.
+/// The animation settings of boxes, planks and popups. Unlike the other settings, their JSON names have no leading
+/// underscore.
 class MotionSettings : public framework::ZephraGameSettings {
 public:
     // Items that line up on the screen.
@@ -40,7 +41,7 @@ public:
     float BoxPlankScale = 1.2f;
     engine::Ease BoxPlankMoveEasing = engine::Ease::OutQuad;
 
-    // Only stored.
+    // Stored, but not read by the game.
     float MinDistanceToChangeSnap = 0.25f;
     bool EnableUIBox = true;
 

@@ -24,7 +24,7 @@ ENUM_NAMES(FXType, Poof, Box_Unpack, Premiumbox_Unpack, Furniture_Box_Unpack, St
 /// request is dropped while all of them are busy.
 class FXManager final : public engine::Component {
 public:
-    /// The effect that plays, or none. One that waits for its delay still counts as free.
+    /// Returns the effect that plays, or null. An effect that is waiting for its delay still counts as free.
     Vfx* PlayEffect(FXType type);
     Vfx* PlayEffect(const engine::Vector3& position, FXType type, float delay = 0);
     Vfx* PlayEffect(const engine::Vector3& position, const engine::Quaternion& rotation, FXType type, float delay = 0);

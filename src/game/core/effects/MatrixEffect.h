@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Gives the shader "Matrix" what it needs to let letters rain down the screen: their pictures, and noise that picks
-/// other ones a few times a second.
+/// Feeds the falling-letters shader "Matrix": the glyph atlas, and a noise texture that picks new glyphs a few times a
+/// second.
 class MatrixEffect final : public engine::Component {
 protected:
     void Start() override;

@@ -60,7 +60,7 @@ TypedFactoryProduct& TypedFactory::Make(int typeIndex, engine::SceneObject& pare
 }
 
 void TypedFactory::TakeBack(TypedFactoryProduct* product) {
-    if (std::erase(_activeProducts, product) == 0) return;  // it was back already
+    if (std::erase(_activeProducts, product) == 0) return;  // already returned
     if (DontUsePool()) return engine::Destroy(&product->Owner());
     product->GetTransform().SetParent(&GetTransform());  // otherwise it would be destroyed with its temporary parent
     product->Owner().SetActive(false);

@@ -19,12 +19,12 @@ public:
 
     int TypeIndex() const { return _typeIndex; }
 
-    /// Returns it to the factory, at once or after some seconds of game time.
+    /// Returns the product to its factory, at once or after some seconds of game time.
     void Destroy();
     void DestroyWithDelay(float seconds);
     /// Also waits in game time, so that an effect doesn't vanish during a pause.
     void DestroyWithRealtimeDelay(float seconds) { DestroyWithDelay(seconds); }
-    /// Destroys it, whether it is in use or not.
+    /// Destroys the object, whether it is in use or not.
     void Unload();
 
 private:
@@ -35,24 +35,24 @@ private:
     FIELDS(TypedFactoryProduct, _typeIndex)
 };
 
-/// What becomes of a product that has come back.
+/// What a factory does with a returned product.
 enum class FactoryPoolType {
-    Default,     ///< it waits to be used again
+    Default,     ///< pooled for reuse
     Unloadable,  ///< pooled until UnloadInactiveProducts
     Disabled     ///< destroyed; the next one is a new copy
 };
 ENUM_NAMES(FactoryPoolType, Default, Unloadable, Disabled)
 
-/// Hands out copies of its templates, each of which has a type index of its own.
+/// An object pool with one template for each type index.
 class TypedFactory : public engine::Component {
 public:
     int ProductCount() const { return static_cast<int>(_products.size()); }
     bool DontUsePool() const { return _pullType == FactoryPoolType::Disabled; }
 
-    /// A new one is made under the parent, or under the factory; one that is used again stays where it is.
+    /// A new product is created under `parent`, or under the factory. A reused one keeps its parent.
     TypedFactoryProduct& Create(int typeIndex, engine::Transform* parent = nullptr);
     void ReturnAllProducts();
-    /// Does nothing unless the factory is an unloadable one.
+    /// Does nothing unless the pool type is `Unloadable`.
     void UnloadInactiveProducts();
 
 private:

@@ -35,7 +35,7 @@ void Vfx::SetStartedColorRecurcively(const engine::Color& color) {
     if (_particleSystem) systems.push_back(_particleSystem.Get());
     for (auto* system : systems) {
         system->StartColor = color;
-        system->RandomColors.clear();  // they would win over the start colour
+        system->RandomColors.clear();  // they would override the start colour
     }
 }
 

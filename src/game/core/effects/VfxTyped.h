@@ -15,14 +15,14 @@ class Vfx;
 /// Makes the effects of the home map: type 0 is an explosion, type 1 a magical glitter.
 class VfxFactory final : public TypedFactory {
 public:
-    /// None while the loaded scenes have none.
+    /// Null while no loaded scene has a factory.
     static VfxFactory* Instance();
 
 private:
     FIELDS(VfxFactory)
 };
 
-/// An effect that goes back to the factory by itself.
+/// An effect that returns itself to the factory when its lifetime ends.
 class VfxTyped final : public TypedFactoryProduct {
 public:
     using Companions = engine::TypeList<Vfx>;
@@ -39,7 +39,7 @@ public:
 
     void Play();
     void Stop();
-    /// Goes on in the direction of what it came from, for all of its life.
+    /// Moves the effect with the body's velocity for the rest of its lifetime.
     void SetVelocity(const engine::RigidBody* body);
 
 private:

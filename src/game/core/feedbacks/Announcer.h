@@ -20,7 +20,7 @@ class LocalizedTextModule;
 
 namespace game {
 
-/// Calls a few words out to the player: praise, or that something was wrong.
+/// Pops up a short message, such as praise or a correction.
 class Announcer final : public engine::Component {
 public:
     struct Phrase {
@@ -31,7 +31,7 @@ public:
     };
     static constexpr float UntilHidden = -1;
 
-    /// For that many seconds after it has popped up. Takes the place of what is shown.
+    /// Shows the phrase for `seconds` after it has popped up. Replaces the current one.
     void Show(const Phrase& phrase, float seconds, std::optional<engine::Color> outline = {});
     void ShowGood();
     void ShowGoodInfinite();

@@ -21,7 +21,7 @@ void Feedback::Play(engine::SoundSource* source, bool playHaptics) const {
     else if (_sfx && sounds)
         sounds->PlaySfx(_sfx.Get(), _duckType);
 
-    // A scene that is played by itself has no services.
+    // A scene that was started on its own has no services.
     if (!playHaptics || _hapticFallback == HapticFeedbackType::None || !framework::AppHost::Instance()) return;
     const auto vibrate = [type = _hapticFallback] { framework::HapticService::Instance().DoFeedback(type); };
     if (_baseDelay > 0 && sounds)

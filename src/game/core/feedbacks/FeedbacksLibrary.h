@@ -15,9 +15,9 @@ class SoundSource;
 
 namespace game {
 
-/// A sound and a vibration for one moment of the game. Either may be missing.
+/// A sound and a vibration for one game event. Either may be missing.
 struct Feedback {
-    /// Through that source, or else as an effect.
+    /// Plays through `source`, or as an ordinary sound effect when that is null.
     void Play(engine::SoundSource* source = nullptr, bool playHaptics = true) const;
 
 private:
@@ -48,13 +48,13 @@ public:
     Feedback ReelClick;
     Feedback SuccessPurchase;
     Feedback GetStar;
-    /// One of them at random, or none when there are none.
+    /// A random feedback of the list; null when the list is empty.
     const Feedback* StuffSnaps() const { return GetRandom(StuffSnapFeedbacks); }
     static const Feedback* GetRandom(const std::vector<Feedback>& feedbacks);
 
     void PlayHomeMusicList() const;
     void PlayMusicList() const;
-    /// For what is tapped like a button without being one.
+    /// Plays a button's click, for tappable objects that aren't buttons.
     static void SimulateButtonClick();
     static void PlayHaptic_LightImpact();
 

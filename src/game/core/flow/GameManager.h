@@ -70,8 +70,7 @@ public:
     const std::shared_ptr<game::LocalizationServiceHandler>& LocalizationServiceHandler() const { return _languages; }
     void AttachLocalizationServiceHandler(std::shared_ptr<game::LocalizationServiceHandler> handler);
 
-    // The start.
-    /// Ends in the unfinished level, if there is one, and otherwise in a location.
+    // Start-up. Ends in the unfinished level, if there is one, and otherwise in a location.
     engine::Task<> Init(engine::CancellationToken token);
     bool IsInited() const { return _isInited; }
     /// The game has started, and no location or level is being loaded.
@@ -87,16 +86,16 @@ public:
     void LoadLocation(bool showTransition, std::function<void()> transitShown = {}, std::function<void()> shown = {});
     /// The city's scene, which may be that of a special event.
     std::string GetLocationName() const;
-    /// What lies behind the city, or none.
+    /// The background sprite of the city, or null.
     engine::Sprite* GetLocationBackground() const;
     void SwitchToLevel();
 
-    // The level. None: there is no current one.
+    // The current level; null when there is none.
     const std::shared_ptr<LevelSettings>& CurrentLevel() const { return _currentLevel; }
     /// Its name in analytics; empty between the levels.
     std::string CurrentLevelScene() const { return _currentLevel ? _currentLevel->Id : std::string(); }
     void SetCurrentLevel(std::shared_ptr<LevelSettings> level);
-    /// The first main level that the player hasn't finished, or none. Those that turned out to be damaged are left out.
+    /// The first main level that the player hasn't finished, or null. Levels that failed to load are skipped.
     std::shared_ptr<LevelSettings> NextMainLevel() const;
     /// Ids of the levels that have failed to load in this run.
     const std::set<std::string>& DamagedLevels() const { return _damagedLevels; }
@@ -108,7 +107,7 @@ public:
     engine::Task<> UnloadLevelAsync(engine::CancellationToken token);
     engine::Task<> ReloadLevelAsync(bool showTransition, engine::CancellationToken token);
     void ReloadLevel(bool showTransition, std::function<void()> callback = {});
-    /// From its first stage.
+    /// Restarts the level from its first stage.
     void RestartLevel();
     /// The level's name in analytics.
     static std::string GetLevelTrackingName(const LevelSettings& level);
@@ -125,21 +124,21 @@ public:
     /// Presents, one after another, the event rewards that were earned but never collected.
     void ShowOwedEventRewards(std::function<void()> callback = {});
 
-    // Shops. One that is open already stays as it is.
+    // Store screens. Each does nothing if its screen is open already.
     static void ShowStoreScreen();
     /// The pack is sold in the store.
     static void ShowNoAdsPackScreen() { ShowStoreScreen(); }
     static void ShowVipStoreScreen();
     static void ShowTicketsRewardScreen();
-    // At the start of a level. Each level has its offers once, if the settings want any there.
+    // Called at the start of a level. Shows the offer once for each level that the settings name.
     static void ShowNoAdsPackScreenAtLevel(int level);
     static void ShowVipStoreScreenAtLevel(int level);
 
-    // What is seen.
+    // Light and UI visibility.
     bool DefaultLightEnabled() const;
     void SetDefaultLightEnabled(bool enabled);
     engine::Camera& UiCamera() const;
-    /// Off, nothing of the user interface is painted.
+    /// While false, no UI is drawn.
     bool UiVisible() const;
     void SetUiVisible(bool visible);
     engine::Event<bool> UiVisibilityChanged;
@@ -161,7 +160,7 @@ private:
     engine::Task<> SwitchToHomeAsync(std::function<void()> transitShown, std::function<void()> shown);
     engine::Task<> SwitchToCityAsync(std::function<void()> transitShown, std::function<void()> shown);
     void OnHomeClosed();
-    /// Neither home nor city can be shown.
+    /// Shows the retry alert, when neither the home nor the city can be loaded.
     engine::Task<> OfferAnotherTry(std::function<void()> shown);
     engine::Task<> SwitchToLevelAsync();
 
@@ -170,7 +169,7 @@ private:
     engine::Task<> RestartLevelAsync();
 
     void CompleteEventLevel(const LevelSettings& level);
-    /// After the result.
+    /// Continues the flow after the result screen.
     void GoOn(const ResultSettings& settings);
 
     engine::Ref<GameHudManager> _hudManager;

@@ -15,7 +15,7 @@
 #include "game/level/stages/Level.h"
 #include "game/level/stages/data/LevelData.h"
 
-// One level: chosen, loaded, running, stopped.
+// GameManager's life cycle of a level: choosing, loading, running and stopping it.
 
 namespace game {
 

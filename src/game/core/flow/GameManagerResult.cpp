@@ -8,7 +8,7 @@
 #include "meta/city/gallery/GalleryUtils.h"
 #include "meta/events/SpecialEventsController.h"
 
-// What follows a level: its result, its gifts, and the way to the next one.
+// GameManager's flow after a level: the result screen, the gifts, and the next location.
 
 namespace game {
 

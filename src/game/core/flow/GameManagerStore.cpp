@@ -7,7 +7,7 @@
 #include "game/economy/store/TicketsRewardScreen.h"
 #include "game/economy/store/vip/VipStoreScreen.h"
 
-// When the game opens a shop.
+// GameManager's store screens and offers.
 
 namespace game {
 

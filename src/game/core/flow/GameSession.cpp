@@ -15,7 +15,7 @@
 namespace game {
 
 static constexpr float turningSpeed = 90;                    // degrees per second
-static constexpr engine::Vector3 belowTheMiddle{0, -40, 0};  // the finger leaves the label free
+static constexpr engine::Vector3 belowTheMiddle{0, -40, 0};  // so that the hand doesn't cover the label
 
 void GameSession::Awake() {
     _canvas->SetWorldCamera(&GameManager::Instance()->UiCamera());

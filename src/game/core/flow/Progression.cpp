@@ -20,7 +20,7 @@ LevelPay Progression::TakeReward(const LevelSettings& level, int qualityStars) {
 
     const bool isRated = save.CompletedLevelsCount() > 1 || !settings.EnableFirstLevelReward;
     if (qualityStars >= 0 && settings.EnableQualityStars && isRated) {
-        // Only what is better than last time counts.
+        // A replay pays only the stars above the previous best.
         pay.Reward.Stars = std::max(qualityStars - save.GetLevelStars(level.Id), 0);
         if (pay.Reward.Stars > 0) save.SaveLevelStars(level.Id, qualityStars);
     }

@@ -25,13 +25,13 @@ struct GiftProgressData {
 /// The rewards and progress that finished levels give, from the settings and the save.
 namespace Progression {
 
-/// For a level that the save lists as completed already. Better quality stars than last time are remembered; below 0:
-/// the level has none.
+/// The reward for a level that the save already lists as completed. Stores `qualityStars` if they beat the previous
+/// best; below 0 means that the level has none.
 LevelPay TakeReward(const LevelSettings& level, int qualityStars);
 /// Counts the save's level, closes its record and writes the save.
 void MoveToNextLevel();
 
-/// None when the player has been given all.
+/// Empty when the player has received all gifts.
 std::optional<GiftProgressData> CalculateGiftProgression();
 void MakeGiftProgressionStep();
 /// The index of the first gift that the player hasn't reached; without one, the index after the current one.

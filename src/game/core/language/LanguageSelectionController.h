@@ -18,7 +18,7 @@ class LocalizationServiceHandler;
 /// A carousel of languages with two buttons. The game switches to the one in the middle when the carousel stops.
 class LanguageSelectionController : public engine::Component {
 public:
-    /// Its object is there only if the player may choose.
+    /// Hides the carousel unless the player may choose a language.
     void Initialize(std::shared_ptr<LocalizationServiceHandler> handler);
 
 private:
@@ -35,7 +35,7 @@ private:
     std::shared_ptr<LocalizationServiceHandler> _handler;
     int _elementsCount = 0;
     int _selectedIndex = 0;  ///< the target position; not wrapped, so it may be outside the list
-    float _position = 0;     ///< where it stands now, in elements
+    float _position = 0;     ///< the current position, in elements
 
     FIELDS(LanguageSelectionController, _layoutGroup, _elementTemplate, _leftSwitchControl, _rightSwitchControl)
 };

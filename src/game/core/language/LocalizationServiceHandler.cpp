@@ -48,7 +48,7 @@ int LocalizationServiceHandler::CurrentCultureIndex() {
 
 void LocalizationServiceHandler::SetCurrentCulture(int index) {
     const std::string& name = GetSupportedCultureResources().at(static_cast<std::size_t>(index)).cultureName;
-    // A save from the cloud may have taken the place of the one that was there at the start.
+    // A cloud save may have replaced the record since start-up.
     if (GameSaveData* save = GameSaveData::Instance()) save->LocalizationServiceData.CurrentCultureName = name;
     ui::LocalizationService::Instance().SetCurrentCulture(name);
 }

@@ -23,7 +23,7 @@ struct LocalizationServiceCultureResource {
     FIELDS(LocalizationServiceCultureResource, cultureName, cultureIcon)
 };
 
-/// The icons of all languages: the asset of that name.
+/// The icons of all languages, loaded from the asset of the same name.
 class LocalizationServiceResourcesLibrary : public engine::AssetObject {
 public:
     /// None for a language without a picture.
@@ -44,7 +44,7 @@ public:
 
     /// The selectable languages: those that have both texts and an icon.
     const std::vector<LocalizationServiceCultureResource>& GetSupportedCultureResources();
-    /// By its number among them; -1 for one that isn't there.
+    /// The index among the selectable languages; -1 if the current one isn't among them.
     int CurrentCultureIndex();
     void SetCurrentCulture(int index);
 

@@ -9,11 +9,11 @@ class ParticleSystem;
 
 namespace game {
 
-/// When in the life of an animator's state something is to happen.
+/// When an animator state's event is sent.
 enum class StateEventMode { OnEnter, OnExit, AfterDelay };
 ENUM_NAMES(StateEventMode, OnEnter, OnExit, AfterDelay)
 
-/// Base of what happens once each time that an animator is in a state.
+/// Base of behaviours that send an event once for each visit to an animator state.
 class AnimationStateEventSender : public engine::StateBehaviour {
 public:
     void OnEnter(engine::Animator& animator, float length) override;
@@ -21,7 +21,7 @@ public:
     void OnExit(engine::Animator& animator, float length) override;
     void OnGroupEnter(engine::Animator&) override { _isInGroup = true; }
     void OnGroupExit(engine::Animator& animator) override;
-    /// Now, instead of at its time.
+    /// Sends the event now instead of at its configured time.
     void ForceSend();
 
 protected:
@@ -31,7 +31,7 @@ private:
     StateEventMode _mode = StateEventMode::OnEnter;
     float _delay = 0;  ///< seconds from the state's beginning; below 0, from its end
     float _time = 0;
-    /// Still to be sent. It stays so when the state is left too early: what remains of the delay runs on next time.
+    /// The event is still to be sent. If the state is left too early, the rest of the delay runs on the next visit.
     bool _isDue = false;
     bool _isInGroup = false;  ///< then its exit is that of the whole group
 

@@ -20,7 +20,7 @@ public:
     void OnEndDrag(engine::PointerData& pointer) override;
 
 protected:
-    // What came of the last event of each kind.
+    // Whether the last event of each kind was cancelled.
     bool IsDragBeganCancelled = false, IsDraggedCancelled = false, IsDragEndedCancelled = false;
 
     FIELDS(Draggable)

@@ -13,7 +13,7 @@ namespace {
 float ScreenAspect() {
     return static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());
 }
-/// The angle whose half has a tangent that many times as large.
+/// Scales a field of view: multiplies the tangent of its half angle by `factor`.
 float Widened(float degrees, float factor) {
     const float half = degrees / 2 * engine::DegreesToRadians;
     return 2 * std::atan(std::tan(half) * factor) * engine::RadiansToDegrees;

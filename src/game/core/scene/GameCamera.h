@@ -24,10 +24,10 @@ public:
     void ApplySize();
     /// Takes the camera's current horizontal field of view as the one to keep on narrow screens.
     void RecalculateHorizontalFov();
-    /// What fits this screen where the usual one needs `baseSize`.
+    /// The orthographic size for this screen that corresponds to `baseSize` on the reference screen.
     float CalculateOrthographicSize(float baseSize) const;
 
-    // Degrees across the picture and up, for a picture of that width / height.
+    // Convert between horizontal and vertical field of view, in degrees. `aspect` is width / height.
     static float CalculateVerticalFov(float horizontalFov, float aspect);
     static float CalculateHorizontalFov(float verticalFov, float aspect);
 

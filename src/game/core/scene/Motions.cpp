@@ -33,9 +33,9 @@ engine::Routine Rotator3D::Rotate() {
 }
 
 void Sparkable::Reset() {
-    engine::Vector3 place = GetTransform().LocalPosition();
-    place.x = _from;
-    GetTransform().SetLocalPosition(place);
+    engine::Vector3 position = GetTransform().LocalPosition();
+    position.x = _from;
+    GetTransform().SetLocalPosition(position);
 }
 
 engine::Tween Sparkable::Sparkle() {
@@ -66,10 +66,10 @@ void SpiralFollower::Update() {
 
     const float radius = _radius * _radiusCurve.At(_radiusPhase);
     const float height = engine::Lerp(_height.x, _height.y, _heightCurve.At(_heightPhase));
-    const engine::Vector3 wanted =
+    const engine::Vector3 goal =
         _target->Position() + engine::Vector3{radius * std::sin(_angle), height, radius * std::cos(_angle)};
-    GetTransform().SetForward((_position - wanted).Normalized());
-    _position = engine::Lerp(_position, wanted, _followingEase);
+    GetTransform().SetForward((_position - goal).Normalized());
+    _position = engine::Lerp(_position, goal, _followingEase);
     GetTransform().SetPosition(_position);
 }
 
@@ -78,10 +78,10 @@ void PullJoint::Sync() {
 }
 
 void PullJoint::Update() {
-    constexpr float isThere = 0.01f;
-    const engine::Vector3 place = GetTransform().Position();
-    if (_pulledObject && Distance(_pulledObject->Position(), place) >= isThere)
-        _pulledObject->SetPosition(engine::Lerp(_pulledObject->Position(), place, _speed));
+    constexpr float arrivalDistance = 0.01f;
+    const engine::Vector3 position = GetTransform().Position();
+    if (_pulledObject && Distance(_pulledObject->Position(), position) >= arrivalDistance)
+        _pulledObject->SetPosition(engine::Lerp(_pulledObject->Position(), position, _speed));
 }
 
 REGISTER_TYPE(Rotator3D)

@@ -9,11 +9,11 @@
 
 namespace game {
 
-/// Turns itself, or something else, for as long as it is told to. It goes on while game time stands still.
+/// Rotates its own or another transform between StartRotation and StopRotation, in unscaled time.
 class Rotator3D final : public engine::Component {
 public:
     void SetTarget(engine::Transform& target);
-    /// How the target stands now is where ResetToDefault brings it back to.
+    /// Stores the target's current rotation as the one that ResetToDefault restores.
     void SetAsDefault();
     void ResetToDefault();
 
@@ -27,7 +27,7 @@ private:
     engine::Routine Rotate();
 
     engine::Vector3 _axes = engine::Vector3::Up;
-    float _angularSpeed = 45;  ///< degrees for each second
+    float _angularSpeed = 45;  ///< degrees per second
     engine::Ref<engine::Transform> _target;
     engine::Quaternion _default;
     engine::RoutineHandle _rotation;
@@ -35,7 +35,7 @@ private:
     FIELDS(Rotator3D, _axes, _angularSpeed)
 };
 
-/// A gleam that runs once across something, from the left to the right.
+/// A highlight that sweeps once across an object, from left to right.
 class Sparkable final : public engine::Component {
 public:
     engine::Tween Sparkle();
@@ -68,10 +68,10 @@ private:
     engine::Ref<engine::Transform> _target;
     float _timeScale = 1;
     float _radius = 1;
-    float _circlingSpeed = 1;       ///< radians for each second
-    float _radiusCurvingSpeed = 1;  ///< runs of the curve for each second; so the next speed
+    float _circlingSpeed = 1;       ///< radians per second
+    float _radiusCurvingSpeed = 1;  ///< curve cycles per second, like the next speed
     engine::Curve _radiusCurve = engine::Curve::Constant(1);
-    engine::Vector2 _height{0, 1};  ///< above the target: the lowest and the highest
+    engine::Vector2 _height{0, 1};  ///< minimum and maximum above the target
     float _heightSpeed = 1;
     engine::Curve _heightCurve;
     float _followingEase = 0.01f;  ///< the fraction of the remaining distance covered per frame
@@ -88,10 +88,10 @@ class PullJoint final : public engine::Component {
 public:
     engine::Transform* PulledObject() const { return _pulledObject.Get(); }
     void SetPulledObject(engine::Transform* object) { _pulledObject = object; }
-    /// The part of the way that is left, for each frame: 0.01 to 1.
+    /// The fraction of the remaining distance covered per frame: 0.01 to 1.
     float Speed() const { return _speed; }
     void SetSpeed(float speed) { _speed = engine::Clamp(speed, 0.01f, 1); }
-    /// The whole way at once.
+    /// Moves the pulled object here at once.
     void Sync();
 
 protected:

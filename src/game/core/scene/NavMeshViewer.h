@@ -11,7 +11,7 @@ class NavMeshViewer final : public engine::Component {
 public:
     using Companions = engine::TypeList<engine::Camera>;
 
-    engine::Vector3 Offset{0, 0.05f, 0};  ///< from the ground, which would hide it
+    engine::Vector3 Offset{0, 0.05f, 0};  ///< lifts it off the ground, which would hide it
 
 protected:
     void OnEnable() override;

@@ -20,14 +20,14 @@ public:
     const std::vector<engine::Ref<engine::RigidBody>>& Rigidbodies() const { return _rigidbodies; }
 
     bool IsActive() const;
-    /// The limbs come back to the layer on which the figure began only after a while, so that they don't get caught in
+    /// The limbs return to the figure's original layer only after `collisionsDelay`, so that they don't get caught in
     /// what they have just left.
     void SetActive(bool isActive, float collisionsDelay);
     virtual void Activate();
     virtual void Deactivate() {}
 
     engine::Vector3 Velocity() const;
-    /// Gives each limb a little more of its own, so that they spread.
+    /// Adds a little extra velocity to each limb, so that they spread.
     void SetVelocity(const engine::Vector3& velocity);
     void AddTorque(const engine::Vector3& impulse);
 

@@ -12,7 +12,7 @@ class Ragdoll;
 /// A bone's pose when the figure began to get up, for blending into the animation.
 class RagdollBodyPart {
 public:
-    /// All bones but the hips only turn: they keep their distance from the one above.
+    /// All bones but the hips blend their rotation only, which keeps their distance to their parent.
     RagdollBodyPart(engine::Transform& bone, bool blendRotationOnly)
         : _bone(&bone), _blendRotationOnly(blendRotationOnly) {}
 
@@ -37,7 +37,7 @@ public:
     bool InitAnimator(engine::StateTable* table);
 
     void EnableRagdoll(const engine::Vector3& startVelocity);
-    /// It stands as its animation wants, at once and without moving.
+    /// Returns the figure to its animated pose at once, without blending.
     void DisableRagdoll();
     void BlendToAnimator();
 

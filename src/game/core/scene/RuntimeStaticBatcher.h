@@ -5,15 +5,15 @@
 
 namespace game {
 
-/// Draws what stands still below some object as one mesh, with one draw call for each material. The originals are
-/// switched off, and stay so.
+/// Static batching: merges the meshes below an object into one, with one draw call for each material. The original
+/// renderers are disabled for good.
 class RuntimeStaticBatcher final : public engine::Component {
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 
-    /// Takes everything as it stands now; may be repeated.
+    /// Merges the meshes at their current transforms. May be called again.
     void Batch();
-    /// Nothing is drawn any more, until the next batch.
+    /// Nothing is drawn until the next `Batch`.
     void DestroyMesh();
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Gathers pieces of meshes by the materials with which they are drawn, in the order in which the materials came.
+/// Groups submeshes by material, in the order in which the materials were first added.
 class RuntimeStaticBatcherBuffer {
 public:
     void AddSubMesh(const engine::Asset<engine::Material>& material, const engine::Mesh& mesh, int subMeshIndex,
@@ -21,7 +21,7 @@ public:
 
 private:
     using Pieces = std::vector<engine::Mesh::Piece>;
-    /// What is drawn with one material.
+    /// The geometry of one material.
     struct Item {
         engine::Asset<engine::Material> Material;
         Pieces Combines;

@@ -9,7 +9,7 @@
 namespace game {
 
 static engine::Routine PrepareDrawing() {
-    co_yield engine::NextFrame{};  // the splash is to be seen first
+    co_yield engine::NextFrame{};  // lets the splash be drawn first
     engine::Drawing::Prepare();
 }
 

@@ -42,7 +42,7 @@ void SplashTransition::SetView(const ViewData& view) {
 void SplashTransition::BeginToCover() {
     // Otherwise its end would hide the new cover.
     _uncovering.Finish();
-    // What is covered already stays so: there may be nothing behind it.
+    // A screen that is already covered stays covered: there may be nothing behind it.
     if (!_background->IsEnabled()) _background->SetFade(0);
     _background->SetEnabled(true);
 }
@@ -82,7 +82,7 @@ void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) 
     if (callback) _uncovering.OnComplete(std::move(callback));
 }
 
-// ---- What stands on it
+// ---- The content on the cover
 
 void SplashTransition::ResetElements(bool animate) {
     HideProgressBar(animate);
@@ -161,7 +161,7 @@ void SplashTransition::HideError(bool animate) {
     if (std::exchange(_errorVisible, false) && _errorCanvasGroup) FadeOut(*_errorCanvasGroup, animate);
 }
 
-// ---- Hints while one waits
+// ---- Loading hints
 
 void SplashTransition::StartHints() {
     if (_hints || !_randomText || !_localizedRandomText || _randomTextKeys.empty()) return;

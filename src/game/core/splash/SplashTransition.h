@@ -39,7 +39,7 @@ public:
         Show(ViewStyle::Auto, std::move(callback), preDelay, postDelay);
     }
     void Hide(Callback callback, float preDelay = 0, float postDelay = 0);
-    /// From Show until Hide: a change of place is under way.
+    /// True from Show until Hide, while the location changes.
     bool IsShown() const { return _isShown; }
 
     void ShowDescription(const std::string&, const std::string&, bool) override {}

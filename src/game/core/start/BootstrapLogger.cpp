@@ -35,7 +35,7 @@ void BootstrapLogger::Log(const std::string& line) {
 void BootstrapLogger::Stop() {
     if (!_isRunning) return;
     Log("Done.");
-    // The text is long enough without the calls that led here.
+    // The entry is long enough without a stack trace.
     const bool hadStack = engine::Log::HasStackText(engine::LogLevel::Info);
     engine::Log::SetStackText(engine::LogLevel::Info, false);
     engine::Log::Info(_log);

@@ -11,9 +11,9 @@ namespace game {
 /// Records the time of each start-up step in development builds, and writes them as one log entry at the end.
 class BootstrapLogger final : public framework::IBootstrapLogger {
 public:
-    /// None in the players' builds.
+    /// Null in a player's build.
     static std::shared_ptr<BootstrapLogger> Current();
-    /// Into the current one, if there is one.
+    /// Logs to the current logger, if there is one.
     static void Note(const std::string& line);
 
     bool EnableAutostop() const override { return true; }

@@ -4,14 +4,14 @@ namespace framework {
 struct LocalNotificationsServiceConfig;
 }
 
-/// What the game reminds its players of while it is closed.
+/// The reminders that the game schedules for the time when it is closed.
 namespace game::LocalNotificationsHelper {
 
 /// Clears the old reminders when the player returns.
 void Configure(framework::LocalNotificationsServiceConfig& config);
 
 void OnEnterBackground();
-/// When the next level of the special event opens, if the player has to wait for it.
+/// Schedules a reminder for when the special event's next level opens, if that level is locked by time.
 void TryAddEventLevelUnlockNotification();
 
 }  // namespace game::LocalNotificationsHelper

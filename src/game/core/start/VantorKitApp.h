@@ -2,9 +2,9 @@
 
 namespace game::VantorKitApp {
 
-/// Starts the publisher's kit. Its settings reach the game at once, and again whenever they change.
+/// Starts the publisher's kit. Its remote config is applied at once, and again whenever it changes.
 void Init();
-/// Puts changed settings over the game's own; does nothing while none have come.
+/// Applies the remote config to the game's settings; does nothing until one has arrived.
 void ApplyRemoteConfig();
 
 }  // namespace game::VantorKitApp

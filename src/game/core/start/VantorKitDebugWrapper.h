@@ -11,7 +11,7 @@ constexpr LogLevels operator|(LogLevels a, LogLevels b) {
     return static_cast<LogLevels>(static_cast<int>(a) | static_cast<int>(b));
 }
 
-/// Only errors, until something else is set.
+/// By default, errors only.
 LogLevels Level();
 void SetLevel(LogLevels levels);
 

@@ -17,7 +17,7 @@ struct EnergyPurchaseConfig {
     std::string purchaseId;
     int energyAmount = 0;
     EnergyPurchaseCurrency currency = EnergyPurchaseCurrency::Tickets;
-    std::vector<int> price;  ///< of the first purchase, the second and so on; the last one stays
+    std::vector<int> price;  ///< for the first, second, ... purchase; the last entry repeats
 
     /// The price after that many purchases of this offer. `price` must not be empty.
     int GetPrice(int purchaseLevel) const {

@@ -8,7 +8,7 @@ namespace game {
 struct NoAdsScreenSettings {
     bool Enabled = false;
     float Duration = 3;         ///< seconds until it closes by itself; not above 0: it stays
-    int ImpressionsLimit = -1;  ///< for one player; below 0: none
+    int ImpressionsLimit = -1;  ///< per player; below 0: no limit
     bool ShowNoAds = true;
 
     SETTINGS(NoAdsScreenSettings, Enabled, Duration, ImpressionsLimit, ShowNoAds)

@@ -53,7 +53,7 @@ void EnergyController::ChangeEnergy(int amount, const EnergyUpdateOptions& optio
     const int missing = std::max(engine::ToInt(static_cast<double>(EnergyCapacity()) - before), 0);
     const int after =
         save.Change(Currency::Energy, options.limited ? std::min(amount, missing) : amount, options.placement);
-    // The clock stands still while the bar is full.
+    // The restore clock doesn't run while energy is full.
     if (before >= EnergyCapacity() && after < EnergyCapacity()) save.UpdateEnergyRestoredTime();
     EnergyAmountChanged(after, options);
     UpdateRestoreTime();

@@ -41,7 +41,7 @@ public:
 
     /// Raised when `IsEnergyAvailable` may have changed.
     engine::Event<bool> AvailabilityChanged;
-    /// With the new amount.
+    /// Raised with the new amount.
     engine::Event<int, const EnergyUpdateOptions&> EnergyAmountChanged;
 
     /// At start-up, and again after the save was replaced. Does nothing while the settings switch energy off.

@@ -9,7 +9,7 @@ namespace game {
 /// Takes the payment for an energy offer. The offer grants the energy.
 class EnergyPurchaseButton : public engine::Component {
 public:
-    /// With whether the player has paid.
+    /// The argument says whether the player has paid.
     engine::Event<bool> PurchaseCompleted;
 
     virtual void Configure(const EnergyPurchaseConfig& config) = 0;

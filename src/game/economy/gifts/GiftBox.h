@@ -23,7 +23,7 @@ public:
     /// How far the colour has risen, 0 to 1.
     float Progress() const { return _progress; }
     void SetProgress(float progress);
-    /// Of a box that isn't full yet.
+    /// The tint of a box that isn't full yet.
     engine::Color ProgressionTint() const { return _progressionTint; }
     void SetProgressionTint(const engine::Color& tint);
     void SetFilled(bool filled);

@@ -12,7 +12,7 @@ namespace game {
 
 class UI3DGiftView;
 
-/// Shows a gift as its own silhouette, which fills with the real thing. There is no box to open.
+/// Shows a gift as a silhouette that fills with the gift's colours. There is no box to open.
 class GiftItemController final : public BaseGiftController {
 public:
     bool IsProgressViewEmbedded() const override { return false; }

@@ -28,7 +28,7 @@ struct GiftsScreenInput {
     std::shared_ptr<const events::SpecialEventReward> ConcreteReward;  ///< none: any items
 };
 
-/// Where the player opens gift boxes after a level.
+/// The screen in which the player opens gift boxes after a level.
 ///
 /// - A *box* opens onto the *reel*, a strip of items that the player doesn't have yet. The reel lands on an item that
 ///   `GiftRules` has chosen beforehand, which flies into the *collection*: the save's items for the home.

@@ -25,7 +25,7 @@ public:
 
     const std::vector<engine::Ref<GiftsScreenItem>>& Items() const { return _items; }
     int Count() const { return static_cast<int>(_items.size()); }
-    /// The one in the middle; none on an empty reel.
+    /// The item in the middle; null on an empty reel.
     GiftsScreenItem* GetCurrentItem() const;
 
     /// The caller destroys the item.

@@ -24,8 +24,8 @@ class Stuff;
 /// box's first item, and gives it back when it hides.
 class PremiumBoxPopup final : public engine::Component {
 public:
-    /// `onClosed` hears of every payment: false leaves the popup open, true comes after it has hidden. Dismissing the
-    /// popup doesn't call it.
+    /// `onClosed` is called for every payment attempt: with false the popup stays open, with true it has closed.
+    /// Dismissing the popup doesn't call it.
     void ShowForBox(Box& box, const engine::Canvas& canvas, std::function<void(bool)> onClosed);
     void Hide();
 

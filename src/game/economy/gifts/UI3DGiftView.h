@@ -19,7 +19,7 @@ public:
     /// From 0 to 1, between the bounds.
     float Progress() const { return _progress; }
     void SetProgress(float progress) { Change(_progress, engine::Clamp01(progress)); }
-    // Where the gift ends, as parts of the texture's height.
+    // The gift's vertical bounds, as fractions of the texture's height.
     float TopBound() const { return _topBound; }
     void SetTopBound(float bound) { Change(_topBound, bound); }
     float BottomBound() const { return _bottomBound; }

@@ -11,7 +11,7 @@ class GameSaveData;
 class GameSettings;
 }  // namespace game
 
-/// What the products give.
+/// The rules for what each product grants.
 namespace game::PurchaseRules {
 
 /// The expiry after buying a subscription at `now`. The period counts from now, but never shortens the `current` one.

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Knows whether the player has a subscription, and tells when one begins or ends.
+/// Tracks whether the player has a subscription, and raises an event when one begins or ends.
 class SubscriptionHandler final : public framework::Singleton<SubscriptionHandler> {
 public:
     engine::Event<> SubscriptionHandlerInitialized;
@@ -17,7 +17,7 @@ public:
     void Init();
     bool IsInitialized() const { return _isInitialized; }
     bool HasAnySubscription() const { return _hasAnySubscription; }
-    /// In UTC, of the last subscription that was seen.
+    /// The expiry of the last known subscription, in UTC.
     engine::DateTime ExpirationDate() const { return _expirationDate; }
 
 private:

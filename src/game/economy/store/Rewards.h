@@ -16,7 +16,7 @@ namespace game {
 /// Adds an amount to the save and lets it fly from `source` into the HUD's counter. Amounts below 1 are ignored.
 void GiveCurrency(Currency currency, int amount, const engine::Transform& source, const std::string& placement);
 
-/// Something that can be shown to the player and given.
+/// A reward that can be displayed and granted.
 class IReward {
 public:
     virtual ~IReward() = default;

@@ -59,14 +59,14 @@ protected:
                         .SetUnscaled()
                         .SetId(this);
     }
-    /// Lets the window grow from nothing.
+    /// Scales the window up from zero.
     void ShowWindow() {
         _rootContent->SetAlpha(0);
         _rootContent->GetTransform().SetLocalScale(engine::Vector3::Zero);
         ui::UIAnimationExtensions::ShowCanvasGroup(*_rootContent, 0, StepSeconds);
     }
 
-    /// Lets a part of the window grow from nothing after `delay` seconds.
+    /// Scales a part of the window up from zero after `delay` seconds.
     void PopIn(const engine::Component& part, float delay) { ScreenMotion::PopIn(this, part, StepSeconds, delay); }
     /// Runs once, when the exit begins.
     virtual void OnClosing() {}

@@ -3,7 +3,7 @@
 #include "game/core/data/Currency.h"
 #include "game/hud/controls/IconFlight.h"
 
-/// Lets a currency's icons fly into its counter in the HUD. Reward givers use `GameHudManager::SetCurrencyWithFx`.
+/// Flies a currency's icons into its counter in the HUD. To grant a reward, use `GameHudManager::SetCurrencyWithFx`.
 namespace game::FlyingCurrencyFx {
 
 struct ShowOptions {

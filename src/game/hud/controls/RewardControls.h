@@ -54,7 +54,7 @@ private:
     engine::Ref<engine::CanvasGroup> _rootGroup;
     engine::Ref<engine::RectTransform> _rewardHolder;
     engine::Ref<engine::Text> _rewardText, _rewardValueText;
-    // The button has one of each for every way of paying.
+    // One icon and one text for each way of paying.
     std::vector<engine::Ref<engine::Image>> _rewardIcons;
     std::vector<engine::Ref<engine::Text>> _multiplierTexts, _multipliedRewardTexts;
     engine::Asset<ui::CurrencyDefinition> _currencyDefinition;

@@ -10,8 +10,8 @@ namespace ui {
 class ZephraButton;
 }
 
-/// How the elements of the level and gift screens come and go. All tweens run in unscaled time and have `owner` as
-/// their id, so that a closing screen stops them in one call.
+/// The show and hide animations of the level and gift screens' elements. All tweens run in unscaled time and have
+/// `owner` as their id, so that a closing screen stops them in one call.
 namespace game::ScreenMotion {
 
 /// Scales the element's object from 0 to 1 with an overshoot.

@@ -43,7 +43,7 @@ private:
     void SetUpLegalRows();
     void SetUpCloudSaves();
     void SuspendGame();
-    /// Harmless when the game runs already.
+    /// Does nothing unless the game is paused.
     void ResumeGame();
 
     void OnRestartButtonClicked();

@@ -24,12 +24,12 @@ class ClickTutorial final : public Tutorial<ClickTutorialParams> {
 public:
     using Params = ClickTutorialParams;
 
-    // At an object of the room or map, or of the user interface.
+    // Points at an object of the room, the map or the UI.
     void ShowBindedToObject(const engine::Transform& target, const engine::Vector3& offset = {}, float delay = 0,
                             bool tracking = true, int clicksCount = 1);
     void ShowBindedToUiObject(const engine::Transform& target, const engine::Vector3& offset = {}, float delay = 0,
                               bool tracking = true, int clicksCount = 1);
-    // At a position. The hand stays where it appears, also when the camera moves.
+    // Points at a position. The hand stays where it appears, also when the camera moves.
     void ShowBindedToWorldPosition(const engine::Vector3& position, const engine::Vector3& offset = {},
                                    float delay = 0);
     void ShowBindedToUiPosition(const engine::Vector3& position, const engine::Vector3& offset = {}, float delay = 0);

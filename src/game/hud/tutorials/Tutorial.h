@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// What the parameters of every tutorial hand have.
+/// The parameters that all tutorial hands share.
 struct TutorialBaseParams {
     float Delay = 0;  ///< unscaled seconds until the hand appears
 };

@@ -47,7 +47,7 @@ Vector2 TutorialController::WorldToSurfacePoint(const Vector3& point, const engi
 
 Vector2 TutorialController::GameCameraToSurfacePoint(const Vector3& point, const engine::RectTransform* surface) {
     const TutorialController& overlay = Current();
-    // The camera goes with its room or map, which the next place may not replace.
+    // The camera is destroyed with its room or map, and the next scene may not set another.
     const engine::Camera* camera = overlay.GameCamera ? overlay.GameCamera.Get() : engine::Camera::Main();
     return WorldToSurfacePoint(point, camera, overlay.Canvas(), surface ? *surface : overlay.Surface());
 }

@@ -16,7 +16,7 @@ class ClickTutorial;
 class SlideTutorial;
 class TutorialShade;
 
-/// The overlay with which all tutorials point at things. The game manager holds the only one.
+/// The overlay with the hands and the shade that all tutorials use. The game manager holds the only instance.
 ///
 /// - The **shade** darkens the screen around a hole, and lets touches through the hole only.
 /// - The **tapping hand** presses on a spot; the **sliding hand** glides from one spot to another.
@@ -43,17 +43,17 @@ public:
     game::ClickTutorial& ClickTutorial() const;
     game::SlideTutorial& SlideTutorial() const;
 
-    /// An invisible overlay keeps what it shows, and goes on with it when it is visible again.
+    /// A hidden overlay keeps its state, and resumes when it is shown again.
     bool Visible() const { return Owner().IsActive(); }
     void SetVisible(bool visible) { Owner().SetActive(visible); }
     /// The shade fades out; the hands vanish at once.
     void HideAll();
     void HideAllImmediate();
 
-    /// Where `surface` covers a point that `camera` sees; (0, 0) when it doesn't.
+    /// Projects a point that `camera` sees onto `surface`; (0, 0) when the projection fails.
     static engine::Vector2 WorldToSurfacePoint(const engine::Vector3& point, const engine::Camera* camera,
                                                const engine::Canvas& canvas, const engine::RectTransform& surface);
-    // The same for a point of the room or map, and of the user interface. No surface: the overlay's own.
+    // Shortcuts for the game camera and the UI camera. A null surface means the overlay's own.
     static engine::Vector2 GameCameraToSurfacePoint(const engine::Vector3& point,
                                                     const engine::RectTransform* surface = nullptr);
     static engine::Vector2 UiToSurfacePoint(const engine::Vector3& point,

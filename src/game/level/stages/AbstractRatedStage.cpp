@@ -68,7 +68,7 @@ bool AbstractRatedStage::MarkVisibleStuff(const Stuff* snapped, float interval) 
     float delay = 0;
     for (const auto& stuff : _stuffs) {
         if (!stuff->Owner().IsActiveInHierarchy() || stuff->IsDragged()) continue;
-        // One face is enough for a whole stack.
+        // One emoji is enough for a whole stack.
         const bool hasEmoji = (stuff == snapped || !stuff->PartOfOtherStuff()) && MayShowEmoji(*stuff);
         if (stuff->CalculateIsOnValidPlace()) {
             if (stuff->ShownAsInvalid() && hasEmoji) ShowEmojiForStuff(*stuff, true);

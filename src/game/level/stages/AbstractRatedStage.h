@@ -33,7 +33,7 @@ protected:
 
     /// With quality stars off, every place is the right one.
     void AcceptAnyPlaceIfUnrated() const;
-    /// Lets the furniture of the shown room take its cells, and its shelves their holes.
+    /// Lets the shown room's furniture occupy its cells, and applies the shelves' holes.
     void PrepareShelves() const;
     void WatchItems();
     void UnwatchItems();

@@ -28,7 +28,7 @@ public:
     engine::Event<AbstractStage&> StageCompleted;
 
     std::vector<engine::Ref<engine::SceneObject>> contentNodes;
-    bool SkippedStage = false;  ///< the level passes over it
+    bool SkippedStage = false;  ///< the level skips it
 
     /// Names the stage in saves, settings and analytics, and fixes its place in the run order.
     virtual std::string_view StageName() const = 0;
@@ -43,7 +43,7 @@ public:
     virtual void ShowStageContent() { SetContentActive(true); }
     void RunStage();
     void CleanUpAfterComplete();
-    /// Instead of running.
+    /// Called instead of `RunStage` when the stage is skipped.
     virtual void SkipStage() {}
 
     virtual int QualityPercent() const { return 100; }

@@ -172,7 +172,7 @@ void Level::DeferredStart() {
         LoadLevelFromSave();
     }
     if (Room* room = GetRoomById(_saveData ? _saveData->ActiveRoomID : "")) ShowRoom(*room);
-    if (!save) return;  // outside the game, a level is only a room to look at
+    if (!save) return;  // without a save, the level only shows its room
 
     if (_rooms.empty()) framework::LogError("The level has no room", Owner());
     if (_stages.empty()) framework::LogError("The level has no stage", Owner());

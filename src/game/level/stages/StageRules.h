@@ -10,7 +10,7 @@ float CalculateProgress(int done, int total);
 /// The share of items on valid places, 0 to 100, with halves rounded to even. 0 without items.
 int CalculateQualityPercent(int valid, int total);
 
-/// 1 to 3.
+/// 1 to 3 stars.
 int CalculateStars(int qualityPercent, const GameSettings& settings);
 
 /// What decides which of two items gets a hint.
@@ -19,7 +19,8 @@ struct HintCandidate {
     bool IsInActiveRoom = false;
 };
 
-/// The item placed last goes first, to a hundredth of a second. Of two that were never placed, the one in sight does.
+/// The most recently placed item comes first, compared to a hundredth of a second. Of two that were never placed, the
+/// one in the shown room does.
 bool IsHintedBefore(const HintCandidate& a, const HintCandidate& b);
 
 }  // namespace game

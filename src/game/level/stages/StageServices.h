@@ -11,8 +11,8 @@ namespace game {
 class GameHudManager;
 class RoomProgressPanel;
 
-/// What stages and their objects ask of the rest of the game. Adverts, haptics and effects are optional: without their
-/// service the call does nothing.
+/// The services that stages and their objects use. Adverts, haptics and effects are optional: without their service the
+/// call does nothing.
 namespace StageServices {
 
 GameHudManager& Hud();
@@ -26,7 +26,7 @@ void ShowInterstitial(const std::string& placement);
 void ShowBanner();
 void PlayHaptic(framework::HapticFeedbackType type);
 void PlayEffect(const engine::Vector3& position, FXType type, float delay = 0);
-/// One of the sounds of an item being put down.
+/// Plays a random snap sound.
 void PlaySnapFeedback();
 
 }  // namespace StageServices

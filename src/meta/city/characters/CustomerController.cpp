@@ -9,7 +9,7 @@
 
 namespace city {
 
-/// Shared by all characters, so that two who stand together don't move alike.
+/// Shared by all characters, so that two who stand together don't play the same clip.
 static engine::StaticState<std::map<CustomerState, int>> lastUsedAnimationIndex;
 
 static bool IsIdle(CustomerState state) {

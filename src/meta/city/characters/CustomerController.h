@@ -69,7 +69,7 @@ public:
     /// Shows only the outfit's parts among the model's children. Does nothing when the character lacks the outfit.
     void ApplyOutfit(Outfit outfit);
     void ApplyNormalOutfit() { ApplyOutfit(Outfit::Normal); }
-    /// Of the character and everything below it.
+    /// Sets the layer of the character and all of its descendants.
     void SetLayer(int layer) { Owner().SetLayerBelow(layer); }
     engine::Vector3 GetCenter() const;
 

@@ -26,10 +26,10 @@ public:
     engine::Avoidance ObstacleAvoidanceType() const { return _obstacleAvoidanceType; }
     void SetObstacleAvoidanceType(engine::Avoidance type);
 
-    // A speed up to 0 stands for the character's own. Each of these ends the walk that is running.
+    // A speed of 0 or less means the character's own. Each of these ends the running walk.
 
     void MoveTo(PathGenerator pathGenerator, engine::Vector3 point, float speed);
-    /// The same walk, for the caller to run and wait for.
+    /// The walk as a routine, for the caller to run and wait for.
     engine::Routine MoveToRoutine(PathGenerator pathGenerator, engine::Vector3 point, float speed);
     void StopMoving();
     void Warp(const engine::Vector3& point);

@@ -17,10 +17,10 @@ public:
     /// Hands this scene's settings to the agent.
     void SetupAgent(NavMeshCharacterAgent& agent) const;
 
-    // A speed up to 0 stands for the character's own.
+    // A speed of 0 or less means the character's own.
 
     void MoveCharacterTo(INavMeshCharacter& character, const engine::Vector3& point, float speed = 0);
-    /// The same walk, for the caller to run and wait for.
+    /// The walk as a routine, for the caller to run and wait for.
     engine::Routine MoveCharacterToRoutine(INavMeshCharacter& character, const engine::Vector3& point, float speed = 0);
     /// Does nothing to a character that never walked.
     void StopCharacterMovement(INavMeshCharacter& character);

@@ -20,7 +20,7 @@ public:
     virtual void ResetObstacles() = 0;
 };
 
-/// Asks the navigation mesh.
+/// Finds paths on the navigation mesh.
 class SimplePathGenerator final : public IPathGenerator {
 public:
     std::optional<engine::NavPath> GeneratePath(engine::NavAgent& agent, const engine::Vector3& point) override {

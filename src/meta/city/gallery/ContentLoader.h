@@ -16,7 +16,7 @@ public:
 
     void Start(engine::Component& owner) { _routine = engine::StartRoutine(&owner, _action()); }
     void Stop() { engine::StopRoutine(_routine); }
-    /// It was started and has ended, in whatever way.
+    /// Whether it was started and has ended, successfully or not.
     bool IsComplete() const { return _routine && !_routine.IsRunning(); }
 
 private:
@@ -35,7 +35,7 @@ public:
     Operation Enqueue(std::function<engine::Routine()> action);
     /// Stops the operation if it is the running one.
     void Dequeue(const Operation& operation);
-    /// Works the queue endlessly. The owner starts it whenever it becomes active.
+    /// Processes the queue in an endless loop. The owner starts it whenever it becomes active.
     engine::Routine Proc();
 
 private:

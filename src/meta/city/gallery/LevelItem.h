@@ -10,8 +10,8 @@
 
 namespace city {
 
-/// The page of one completed level. Far from the viewport it is a single empty object; what is seen of it is a sheet
-/// that exists only while the page is near. So a gallery of hundreds of rooms opens as fast as one of three.
+/// The page of one completed level. Far from the viewport it is a single empty object; its visible `LevelSheet` exists
+/// only while the page is near. So a gallery of hundreds of rooms opens as fast as one of three.
 class LevelItem final : public GalleryItem {
 public:
     void Initialize(std::shared_ptr<ContentLoader> contentLoader, std::shared_ptr<game::LevelSettings> level);

@@ -10,7 +10,7 @@
 
 namespace city {
 
-/// What is seen of a gallery page: the room's photo, its name and the stars earned.
+/// The visible part of a gallery page: the room's photo, its name and the stars earned.
 class LevelSheet final : public engine::Component {
 public:
     /// Leaves the photo showing its spinner.

@@ -42,7 +42,7 @@ void MapButtonAnchorBase::UpdatePosition() {
 
 void MapButtonAnchorBase::PlaceButton(engine::Vector2 position) {
     if (_allowClampToScreen && ClampToScreenIfAllowed) {
-        // Pulled back along the line from the centre, the pin still tells in which direction its house lies.
+        // Clamped along the line from the centre, so that the pin still shows the direction of its house.
         const engine::Vector2 room = (_surface.Rect->Size() - ButtonTransform()->Size()) / 2 - _screenEdgeOffset;
         const engine::Vector2 corner = room - _topCornerCut;
         const float excess = std::max({std::abs(position.x / room.x), std::abs(position.y / room.y),

@@ -10,7 +10,7 @@
 
 namespace city {
 
-/// Where the buttons that float over the map live.
+/// The UI surface that holds the buttons floating over the map.
 struct MapSurface {
     engine::Ref<engine::Camera> Camera;  ///< of the map
     engine::Ref<engine::Canvas> Canvas;

@@ -59,7 +59,7 @@ void CityScreenBase::LiftButtonsAboveBanner() {
         _buttonsRoot->SetAnchoredPosition(_buttonsRoot->AnchoredPosition() + engine::Vector2{0, 130});
 }
 
-// ---- The roads out
+// ---- Leaving the screen
 
 void CityScreenBase::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay) {
     game::GameSaveData& save = *game::GameSaveData::Instance();

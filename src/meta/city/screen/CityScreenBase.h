@@ -41,7 +41,7 @@ public:
 protected:
     /// A subclass calls this last.
     void OnLoaded() override;
-    /// From the moment the player has chosen a road out.
+    /// True once the player has chosen to leave the screen.
     bool IsLeaving() const { return _isLeaving; }
     /// Closes the screen behind the transit shadow; `next` runs once its scene is gone. Only the first road counts.
     void Leave(std::function<void()> next);

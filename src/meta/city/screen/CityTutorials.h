@@ -42,7 +42,7 @@ private:
     Setup _setup;
 };
 
-/// At the pin of a map object, which must have been shown.
+/// Points at the pin of a map object, which must have been shown.
 struct CityPinTutorial final : CityTutorialBase {
     CityPinTutorial(CityMap& map, const MapObject& target);
 };
@@ -52,15 +52,15 @@ struct CityHomeTutorial final : CityTutorialBase {
 struct CityPlayTutorial final : CityTutorialBase {
     CityPlayTutorial(CityMap& map, const engine::Transform& playButton);
 };
-/// At the play button of the 2D event screen.
+/// Points at the play button of the 2D event screen.
 struct CityEventPlayTutorial final : CityTutorialBase {
     explicit CityEventPlayTutorial(const engine::Transform& playButton);
 };
-/// At the button of an unlocked building.
+/// Points at the button of an unlocked building.
 struct CityBuildingTutorial final : CityTutorialBase {
     CityBuildingTutorial(CityMap& map, const Building& target);
 };
-/// The same for a building that is linked to a special event.
+/// Points at the button of a building that is linked to a special event.
 struct CityEventTutorial final : CityTutorialBase {
     CityEventTutorial(CityMap& map, const Building& target);
 };

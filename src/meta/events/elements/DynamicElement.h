@@ -35,7 +35,7 @@ public:
     virtual engine::Sequence TryShow() = 0;
 
 protected:
-    /// Settles from a scale of 1.2.
+    /// Scales from 1.2 down to 1.
     engine::Sequence SimpleShowTween() {
         return engine::Sequence::New()
             .Call(this,
@@ -45,7 +45,7 @@ protected:
                   })
             .Append(engine::Tweens::Scale(GetTransform(), 1, 0.3f).SetEase(engine::Ease::InSine));
     }
-    /// Swells to a scale of 1.2 and vanishes.
+    /// Scales up to 1.2 and vanishes.
     engine::Sequence SimpleHideTween() {
         return ThenSwitchOff(engine::Tweens::Scale(GetTransform(), 1.2f, 0.3f).SetEase(engine::Ease::OutSine));
     }
@@ -65,7 +65,7 @@ public:
     virtual void Initialize(const TConfig& config) = 0;
 };
 
-/// Any element, whatever its states.
+/// The non-template base of all dynamic elements.
 class DynamicElementBase : public engine::Component {
 protected:
     void OnDestroy() override { engine::Tweens::Kill(this); }

@@ -10,8 +10,7 @@
 
 namespace events {
 
-/// What the four states of a level element have in common. All parts lie below the state's object, so they are switched
-/// with it.
+/// Base of the four states of a level element. All parts are below the state's object, so they are activated with it.
 class LevelElementState : public DynamicElementStateBase<EventScreenElementStateType, EventScreenLevelElementConfig> {
 public:
     void Initialize(const EventScreenLevelElementConfig& config) override;

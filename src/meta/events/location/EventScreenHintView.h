@@ -28,7 +28,7 @@ public:
     void ShowImmediate() { SetVisibleAtOnce(true); }
     void HideImmediate() { SetVisibleAtOnce(false); }
     bool IsVisible() const { return _isVisible; }
-    /// While it is hiding.
+    /// True while the hint is hiding.
     bool IsLocked() const { return _isLocked; }
 
 private:

@@ -24,12 +24,12 @@ namespace events {
 /// when the screen asks, and follows timed unlocks by itself.
 class EventScreenLevelsMap final : public engine::Component {
 public:
-    /// With the level's index.
+    /// Raised with the level's index.
     engine::Event<EventScreenLevelsMap&, int> LevelElementSelected;
 
     static EventScreenElementStateType GetElementStateType(int index, const SpecialEventLocation::Data& stateData);
 
-    /// Once. Without view content the levels have no previews.
+    /// Call once. Without view content the levels have no previews.
     void Initialize(std::shared_ptr<SpecialEventLocation> location, SpecialEventViewContent* viewContent);
     /// Plays the transition of each changed element, scrolling from one to the next. An update that is still running is
     /// completed first.

@@ -18,7 +18,7 @@ class EventScreenProgress final : public engine::Component {
 public:
     static EventScreenRewardStateType GetRewardState(int rewardLevelIndex, int activeLevelIndex);
 
-    /// Once, when the bar has its size.
+    /// Call once, when the bar has its size.
     void Initialize(int activeLevel, int segmentsCount, const SpecialEventLocation::RewardMap& rewards);
     /// Fills the bar, then changes the markers one after another.
     engine::Sequence UpdateProgress(int activeLevel, int segmentsCount);

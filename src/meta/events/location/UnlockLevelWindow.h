@@ -34,7 +34,7 @@ public:
     /// Returns the tween that ends last.
     engine::Tween Hide();
 
-    /// From when the last element has popped in until closing starts.
+    /// True from when the last element has popped in until closing starts.
     bool IsInteractable() const { return _windowRoot->IsInteractable(); }
     engine::RectTransform& RectTransform() const { return engine::RectOf(*_windowRoot); }
 

@@ -31,7 +31,7 @@ namespace Tweens = engine::Tweens;
 
 bool EventOfferScreen::IsOpen() {
     return ui::UIScreenLayout::FindScreen<EventOfferScreen>() ||
-           IsOnItsWay(ui::UIScreenLayout::GetSceneName<EventOfferScreen>());
+           IsSceneLoading(ui::UIScreenLayout::GetSceneName<EventOfferScreen>());
 }
 
 EventOfferInput EventOfferScreen::FromHost(std::shared_ptr<const SpecialEventSettings> event) {

@@ -75,12 +75,12 @@ protected:
     engine::Routine MoveCharacterAndRotate(Character character, const MapPoint* point, float speed = 0);
     /// The player and the partner, if there is one, side by side.
     engine::Routine MoveCharactersAndRotate(const MapPoint* playerPoint, const MapPoint* partnerPoint);
-    /// The same, followed by the camera unless the player is there already.
+    /// Like `MoveCharactersAndRotate`; the camera follows unless the player is there already.
     engine::Routine WalkCharactersToObject(const MapPoint* playerPoint, const MapPoint* partnerPoint);
     void StopCharacterMovement(city::INavMeshCharacter& character) const;
     void SetCharacterPosition(city::INavMeshCharacter& character, const engine::Vector3& point) const;
     void SetCharacterPositionAndRotation(city::INavMeshCharacter& character, const MapPoint& point) const;
-    /// The player and the partner show their joy, and then stand again.
+    /// Plays the reaction clip of the player and the partner, and then returns them to idle.
     void PlayCharactersReaction() const;
 
     // The camera.

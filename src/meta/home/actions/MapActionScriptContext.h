@@ -25,7 +25,7 @@ class MapZone;
 class RepairObjectController;
 class SkinnedMapObject;
 
-/// What the host hands to every script.
+/// The context that the host passes to every script.
 struct BaseMapActionScriptContext {
     engine::Ref<HomeMap> Map;
     engine::Ref<MapProgressBar> ProgressBar;

@@ -19,8 +19,8 @@ class ZephraButton;
 
 namespace home {
 
-/// Lets the player leaf through the partners of the settings, and answers the id of the chosen one. There is no way to
-/// leave without choosing.
+/// Lets the player browse the partners of the settings; the result is the chosen one's id. There is no way to leave
+/// without choosing.
 class ChooseCharacterScreen final : public ui::UIScreen<ChooseCharacterScreen, ui::Nothing, std::string> {
 public:
     void Close() override;

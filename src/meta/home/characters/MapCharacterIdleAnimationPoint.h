@@ -59,7 +59,7 @@ public:
     /// Walks the character here, plays one of the animations, and restores the character.
     engine::Routine PlayAnimationRoutine(engine::Ref<city::NavigationController> navigation,
                                          engine::Ref<city::CustomerController> character);
-    /// For whoever stops that routine: hides the pin, and gives the character back its clothes and its place.
+    /// Call after stopping that routine: hides the pin, and restores the character's outfit and position.
     void ForceStop();
 
 private:

@@ -56,7 +56,7 @@ public:
     /// Replaces an earlier partner, and records the new one's id in the save.
     void SetPartner(city::PredefinedCustomerController& partner);
 
-    // Idle life. Delays are seconds; starting does nothing while the character has a routine.
+    // Idle behaviour. Delays are seconds; starting does nothing while the character has a routine.
     void EnableIdleWalking() { _idleWalkingEnabled = true; }
     void DisableIdleWalking() { _idleWalkingEnabled = false; }
     void StartPlayerIdle(float delay) { StartIdle(_playerResident, delay); }
@@ -75,7 +75,7 @@ public:
     MapCharacterIdleAnimationPoint* GetIdleAnimation(city::Home_CustomAnimations animation) const;
 
 private:
-    /// The state of one character's idle life.
+    /// The state of one character's idle behaviour.
     struct Resident {
         bool IsPartner = false;
         engine::Ref<MapPoint> Point;  ///< where it went last

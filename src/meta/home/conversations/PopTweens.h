@@ -9,8 +9,9 @@ class Component;
 
 namespace home {
 
-// How the speech bubble and the toast come and go. The tweens run in unscaled time with the view as their id; each
-// function first stops the view's running ones. The fade takes half the time of the scale tween, which is returned.
+// The show and hide animations of the speech bubble and the toast. The tweens run in unscaled time with the view as
+// their id; each function first stops the view's running ones. The fade takes half the time of the scale tween, which
+// is returned.
 
 engine::Tween PopIn(engine::Component& view, engine::CanvasGroup& group, float duration, float delay = 0);
 engine::Tween PopOut(engine::Component& view, engine::CanvasGroup& group, float duration, float delay = 0);

@@ -43,7 +43,7 @@ struct ProgressionStep {
     SETTINGS(ProgressionStep, ObjectId, ActionId, Conversations)
 };
 
-/// How much dearer each of the next objects is.
+/// The price increase of each of the next objects.
 struct MetaObjectPriceStep {
     int Count = 0;
     int PriceStep = 0;
@@ -51,7 +51,7 @@ struct MetaObjectPriceStep {
     SETTINGS(MetaObjectPriceStep, Count, PriceStep)
 };
 
-/// How much dearer the pins become every so many steps.
+/// The increase of the pins' price, and the number of steps between increases.
 struct PinUnlockPriceSteps {
     int PriceStep = 0;
     int Period = 0;  ///< below 1 counts as 1
@@ -74,8 +74,8 @@ struct HomeSettings {
     std::vector<ProgressionStep> Progression;
     std::vector<std::string> ManualRunningActions;  ///< scripts that wait for a character's pin
 
-    // What a step of the progression costs; the prices go on growing behind their lists.
-    /// In gems, for the first, the second and each further look of its object.
+    // The prices of a progression step; they keep growing beyond the end of their lists. In gems, for the first, the
+    // second and each further skin of its object.
     std::array<int, 3> GetMapObjectPrices(int progressionIndex) const;
     /// In stars.
     int GetPinUnlockPrice(int progressionIndex) const;
@@ -101,7 +101,7 @@ struct HomeSettings {
              PinUnlockPriceSteps, MainMapZones, Progression, ManualRunningActions)
 };
 
-/// What all homes have in common.
+/// The settings that all homes share.
 struct HomeGeneralSettings {
     bool MessageAutoHide = false;
     float MessageAutoHideTime = 5;  ///< seconds

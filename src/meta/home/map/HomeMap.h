@@ -85,7 +85,7 @@ public:
     MapZone& GetLastZoneInProgression() const;
     MapZone* GetLastActiveZoneInProgression() const;
     MapZone* GetNextZoneInProgression() const { return GetNextZoneInProgression(GetLastActiveZoneInProgression()); }
-    /// After null comes the first zone.
+    /// For null, returns the first zone.
     MapZone* GetNextZoneInProgression(const MapZone* zone) const;
     MapObject* GetNextAvailableObject(bool inLastActiveZoneOnly) const;
     /// The first gift box that still holds something.
@@ -103,9 +103,9 @@ public:
     bool Interactable() const;
     void SetInteractable(bool interactable);
     void SnapTo(const engine::Vector3& position, bool animate, float delay = 0);
-    /// To a transform, map object or anchor; null does nothing.
+    /// Moves the camera to a transform, map object or anchor; null does nothing.
     void SnapTo(const engine::Component* target, bool animate, float delay = 0);
-    /// With the characters' snapping offset; so is following a character.
+    /// Applies the characters' snapping offset, as following a character does.
     void SnapTo(const city::CustomerController& character, bool animate, float delay = 0);
     /// Shows an object's pin together with its room: the view stops a little short of the pin, towards the room's
     /// middle.
@@ -119,7 +119,7 @@ public:
 
     // Pins.
     MapObjectButtonsMode ObjectButtonsMode() const { return _objectButtonsMode; }
-    /// Another mode than the present one shows its pins, animated.
+    /// Changing the mode shows the new mode's pins, animated.
     void SetObjectButtonsMode(MapObjectButtonsMode mode);
     void ShowAvailableButtons(MapObjectButtonsMode mode, bool animate);
     void ShowAvailableButtons(bool animate) { ShowAvailableButtons(_objectButtonsMode, animate); }

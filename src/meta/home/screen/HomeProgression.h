@@ -25,7 +25,7 @@ struct ProgressionStep;
 /// The home screen owns it. Its callbacks sit in the screen's queue, which drops them when the scene goes.
 class HomeProgression {
 public:
-    /// What scripts are given besides their zone, object and conversations.
+    /// The context that scripts get besides their zone, object and conversations.
     struct Stage {
         BaseMapActionScriptContext Context;
         engine::Ref<MapActionScriptsController> Queue;
@@ -54,7 +54,7 @@ public:
 private:
     using Continuation = void (HomeProgression::*)(MapZone* zone);
 
-    // Each answers whether it started something. The zone may be null.
+    // Each returns whether it started a script. The zone may be null.
     bool ProcessCurrentProgressionStep(MapZone* zone, bool forceRunObjectsProgression);
     bool TryRunStoryStep(MapZone& zone);
     bool TryRunMainStep(bool force);

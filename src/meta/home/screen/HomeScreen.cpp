@@ -305,7 +305,7 @@ void HomeScreen::OnActionsControllerStopPlaying() {
     _characterPinsController->TryShowActivePin();
 }
 
-/// To the first object with a skin that was won in an event and not yet seen.
+/// Moves the camera to the first object with a skin that was won in an event and not yet seen.
 void HomeScreen::SnapToHighlightedObject() {
     for (const auto& zone : _map->MapZones())
         for (const auto& object : zone->MapObjects())

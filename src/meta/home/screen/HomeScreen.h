@@ -39,15 +39,16 @@ public:
 
     /// A new home keeps the player for a few levels before the city takes over again.
     static bool ShouldGoToHome();
-    /// Downloads the home first, if need be. `closed` comes when the player leaves, `failed` instead of all others.
+    /// Downloads the home first if needed. `closed` is called when the player leaves; after a failure only `failed` is
+    /// called.
     static void ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown,
                                 std::function<void()> failed = {});
     /// The open home screen, or null.
     static HomeScreen* Find() { return ui::UIScreenLayout::FindScreen<HomeScreen>(); }
 
-    /// Behind the HUD's transit shade.
+    /// Closes behind the HUD's transit shadow.
     void Close() override;
-    /// Also in the middle of a script.
+    /// Closes even in the middle of a script.
     void ForceClose() { Close(); }
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
 

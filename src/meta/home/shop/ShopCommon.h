@@ -11,7 +11,7 @@ class IBackButtonHandler;
 
 namespace home {
 
-/// What the skin shop, its items and the repair panel have in common.
+/// Helpers that the skin shop, its items and the repair panel share.
 namespace ShopCommon {
 
 // Both run in unscaled time, have the component as their id, and end its earlier tweens.

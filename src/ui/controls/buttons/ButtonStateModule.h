@@ -18,7 +18,7 @@ struct ButtonSkin {
     SETTINGS(ButtonSkin, Stroke, Side, Top, Text, Icon)
 };
 
-/// Colours a button as active or inactive. It stays as touchable as it was.
+/// Colours a button as active or inactive, without changing whether it is interactable.
 class ButtonStateModule : public ComponentModule<ZephraButton> {
 public:
     bool IsButtonActive() const { return _isActive; }

@@ -15,13 +15,13 @@ namespace ui {
 
 class UIIntTextValue;
 
-/// Puts a price on a button, and takes it from the player's save at a click.
+/// Shows a price on a button, and charges it to the player's save on a click.
 class CurrencyButtonModule : public ComponentModule<ZephraButton> {
 public:
     static constexpr bool OnePerObject = true;
 
     engine::Event<> SuccessPurchase;
-    /// With what is missing.
+    /// Raised with the missing amount.
     engine::Event<int> NotEnough;
 
     void Init(int currencyIndex, int cost);
@@ -39,7 +39,7 @@ private:
     bool _isOneTimePurchase = true;  ///< further clicks do nothing
     engine::Ref<engine::Image> _icon;
     engine::Ref<UIIntTextValue> _costFormattedValue;
-    engine::Ref<engine::Text> _costText;  ///< for want of the other
+    engine::Ref<engine::Text> _costText;  ///< used without _costFormattedValue
     std::string _placement;
 
     int _boundCurrency = 0;

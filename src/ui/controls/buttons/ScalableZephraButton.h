@@ -32,7 +32,7 @@ class ScalableZephraButton final : public ScalingZephraButton {
     FIELDS(ScalableZephraButton, _pressScale)
 };
 
-/// The same in all directions, for content that has depth.
+/// Scales all three axes equally, for 3D content.
 class UniformScalableButton final : public ScalingZephraButton {
     engine::Vector3 PressedScale() const override { return engine::Vector3::One * _pressScale; }
 

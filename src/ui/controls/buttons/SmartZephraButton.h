@@ -28,7 +28,7 @@ class SmartZephraButton final : public MovingZephraButton {
     FIELDS(SmartZephraButton, _side, _top, _background, _overlay)
 };
 
-/// Gets lower under the finger.
+/// Reduces its height while it is pressed.
 class ClickableZephraButton final : public MovingZephraButton {
     void Awake() override;
     void ShowPressed(bool pressed) override;

@@ -23,7 +23,7 @@ private:
     bool _isSelected = false;
 };
 
-/// What a tab shows; it is active while it is selected.
+/// The content of a tab; active while the tab is selected.
 class TabPage final : public engine::Component, public IZephraUi {
 public:
     engine::Event<TabPage*> Selected;
@@ -48,7 +48,7 @@ class TabsControl final : public engine::Component, public IZephraUi {
 public:
     engine::Event<int> SelectionChanged;
 
-    /// -1 at first.
+    /// -1 until a tab is selected.
     int SelectedIdx() const { return _selectedIdx; }
     void SetSelectedIdx(int index);
 

@@ -47,7 +47,7 @@ void MovingZephraButton::OnPointerDown(engine::PointerData& pointer) {
     ZephraButton::OnPointerDown(pointer);
 }
 void MovingZephraButton::OnPointerUp(engine::PointerData& pointer) {
-    // It may have been switched off under the finger.
+    // The button may have been disabled while it was pressed.
     if (std::exchange(_isShownPressed, false)) ShowPressed(false);
     if (!IsInteractable()) return;
     ZephraButton::OnPointerUp(pointer);

@@ -35,7 +35,7 @@ private:
     FIELDS(ZephraButton, _muteSfx, _customSfx, _pressDownFeedback, _goesUpFeedback)
 };
 
-/// Shows the press, and keeps still and silent while it is not interactable.
+/// A button with a press animation. It neither moves nor sounds while it is not interactable.
 class MovingZephraButton : public ZephraButton {
 public:
     void OnPointerDown(engine::PointerData& pointer) final;

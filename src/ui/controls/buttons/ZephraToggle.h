@@ -24,7 +24,7 @@ class ZephraToggle : public engine::Toggle, public IZephraUi {
 public:
     using Companions = engine::TypeList<engine::CanvasGroup>;
 
-    /// For a screen that opens: nothing slides. Only the first change of all is silent.
+    /// Sets the value without animation, for a screen that opens. Only the toggle's very first change is silent.
     void InitWith(bool value);
 
     /// The label beside it, if there is one.

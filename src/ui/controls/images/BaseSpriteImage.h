@@ -15,7 +15,7 @@ public:
 protected:
     /// The sprite's UV rectangle; optionally inset by half a pixel, so that atlas neighbours don't bleed in.
     engine::Rect GetOuterUvRect(bool fixBounds = false) const;
-    /// A vertex that shows one place of the sprite: `part` of the way through `uv`.
+    /// Adds a vertex whose UV lies at the fraction `part` of the rectangle `uv`.
     int AddPoint(engine::MeshBuilder& mesh, const engine::Rect& uv, engine::Vector2 position,
                  engine::Vector2 part) const;
 

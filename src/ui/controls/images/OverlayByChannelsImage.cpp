@@ -17,7 +17,7 @@ void OverlayByChannelsImage::SetOverlayBChannel(const engine::Color& color) {
 
 void OverlayByChannelsImage::MarkVerticesDirty() {
     Image::MarkVerticesDirty();
-    MarkMaterialDirty();  // it carries the colour, too
+    MarkMaterialDirty();  // the material holds the colour, too
 }
 
 engine::Ref<engine::Material> OverlayByChannelsImage::ModifyMaterial(engine::Ref<engine::Material> material) {

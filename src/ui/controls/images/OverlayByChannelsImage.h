@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Paints the red, green and blue of its sprite in three colours of choice; its own colour stands for the red.
+/// Maps the red, green and blue channels of its sprite to three colours; the image's own colour replaces red.
 class OverlayByChannelsImage : public engine::Image {
 public:
     engine::Color OverlayRChannel() const { return Color(); }
@@ -25,7 +25,7 @@ private:
 
     engine::Color _overlayGChannel;
     engine::Color _overlayBChannel;
-    engine::Ref<engine::Material> _defaultMaterial;  ///< of which the other one is a copy
+    engine::Ref<engine::Material> _defaultMaterial;  ///< the source of the private copy
     engine::Ref<engine::Material> _modifiedMaterial;
 
     FIELDS(OverlayByChannelsImage, _overlayGChannel, _overlayBChannel)

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Takes touches on its rectangle and can't be seen.
+/// An invisible rectangle that receives touches.
 class RaycastTargetArea final : public engine::Graphic {
     void FillMesh(engine::MeshBuilder&) override {}
 };

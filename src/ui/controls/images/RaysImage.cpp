@@ -38,7 +38,7 @@ void RaysImage::FillMesh(engine::MeshBuilder& mesh) {
         _raysCount = 2;
     }
     const engine::Rect uv = GetOuterUvRect();
-    // `around` is the place in the sprite, from its centre (0) to its rim (1).
+    // `around` is the UV offset from the sprite's centre (0) to its rim (1).
     auto add = [&](Vector2 position, Vector2 around) {
         const Vector2 part{engine::Clamp01((1 + around.x) / 2), engine::Clamp01((1 + around.y) / 2)};
         return AddPoint(mesh, uv, position, part);

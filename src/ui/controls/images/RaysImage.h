@@ -19,7 +19,7 @@ public:
     /// At least 2.
     int RaysCount() const { return _raysCount; }
     void SetRaysCount(int count);
-    /// At their outer end.
+    /// The width of a ray's outer end.
     float RayWidth() const { return _rayWidth; }
     void SetRayWidth(float width);
     float InnerRadius() const { return _innerRadius; }

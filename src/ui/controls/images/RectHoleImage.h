@@ -9,7 +9,7 @@ namespace ui {
 /// to its centre: a round gradient makes it soft.
 class RectHoleImage : public BaseSpriteImage {
 public:
-    /// What the hole is for, in the space of this image.
+    /// The area to highlight, in this image's local space.
     const engine::Rect& FocusedRect() const { return _rect; }
     void SetFocusedRect(const engine::Rect& rect);
     /// The width of the soft edge, outside the hole.

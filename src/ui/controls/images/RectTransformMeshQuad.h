@@ -11,7 +11,7 @@ class RectTransformMeshQuad : public engine::Component {
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 
-    /// Takes over the present size.
+    /// Resizes the quad to the rectangle.
     void UpdateMesh();
 
 protected:

@@ -16,14 +16,14 @@ private:
     FIELDS(Rotator, _speed)
 };
 
-/// Turns an element in steps, like the hand of a clock: something is loading. It goes on while game time stands still.
+/// A loading spinner: rotates an element in steps, in unscaled time.
 class DiscreteRotator : public engine::Component {
 protected:
     void OnEnable() override;
     void Update() override;
 
 private:
-    float _angularSpeed = 60;  ///< degrees for each second
+    float _angularSpeed = 60;  ///< degrees per second
     float _discreteAngle = 10;
     float _time = 0;
     float _phase = 0;

@@ -9,11 +9,11 @@ class RoundedRectImage : public BaseSpriteImage {
 public:
     enum class Corner { LeftBottom, RightBottom, RightTop, LeftTop };
 
-    /// Linked corners all have the one radius.
+    /// Linked corners share one radius.
     bool IsCornersLinked() const { return _isCornersLinked; }
     void SetCornersLinked(bool linked);
     void SetRadius(float radius);
-    /// Seen once the corners are no longer linked.
+    /// Takes effect once the corners are unlinked.
     void SetRadius(Corner corner, float radius);
     float GetRadius(Corner corner) const;
 

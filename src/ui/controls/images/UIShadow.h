@@ -20,7 +20,7 @@ class UIShadow : public engine::Component {
 public:
     void Show(std::function<void()> callback = {}, float preDelay = 0, float postDelay = 0);
     void Hide(std::function<void()> callback = {}, float preDelay = 0, float postDelay = 0);
-    /// At once, whatever it is doing.
+    /// Shows or hides the shadow at once, also during a fade.
     void Enable(bool on);
 
 protected:
@@ -32,7 +32,7 @@ private:
     engine::Ref<engine::Graphic> _shadow;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
 
-    engine::Ref<engine::Material> _material;  ///< its own, or all shadows would fade together
+    engine::Ref<engine::Material> _material;  ///< a private copy, or all shadows would fade together
     bool _isWanted = false;
 
     FIELDS(UIShadow, _fadeDuration, _shadow, _canvasGroup)

@@ -66,10 +66,10 @@ void CameraScrollArea::OnFocusPointChanged(Vector2 finger) {
 }
 
 void CameraScrollArea::OnDrag(Vector2 finger) {
-    // The camera goes the other way.
+    // The camera moves opposite to the finger.
     const Vector2 mirrored = (_startFinger * 2 - finger) * _scrollDirections;
     const Vector3 focus = _startFocusPoint + ScreenPointToScroll(mirrored) - _touchedPoint;
-    // Zooming happens around what was touched.
+    // Zooms around the touched point.
     const float ratio = _camera->OrthographicSize / _cachedCamera->OrthographicSize;
     Follow(mirrored, _touchedPoint + (focus - _touchedPoint) * ratio);
 }

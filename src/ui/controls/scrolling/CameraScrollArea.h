@@ -14,7 +14,7 @@ namespace ui {
 class CameraScrollArea : public ScrollArea {
 public:
     engine::Camera& Camera() const { return *_camera; }
-    /// The focus that shows a point of the world in the middle.
+    /// The focus that centres a world point in the view.
     engine::Vector3 WorldPointToScroll(const engine::Vector3& point) const;
     /// Edge scrolling; call while the player drags something. `edge` is the edge zone as a fraction of the screen. The
     /// map must be seen from a corner, with x to the upper right and z to the upper left.
@@ -33,13 +33,13 @@ private:
 
     void OnFocusPointChanged(engine::Vector2 finger) override;
     void OnDrag(engine::Vector2 finger) override;
-    void OnEndDrag(engine::Vector2) override {}  // the last movement has brought it there
+    void OnEndDrag(engine::Vector2) override {}  // the last drag event has already moved the camera
     void OnScaleChanged(float scale) override;
 
     engine::Ref<engine::Camera> _camera;
-    engine::Vector2 _areaCenter;  ///< of where the focus may go, in x and z of this object
+    engine::Vector2 _areaCenter;  ///< of the focus limits, in this object's x and z
     engine::Vector2 _areaSize{1, 1};
-    engine::Vector2 _scrollDirections{1, 1};  ///< 0 for one that is fixed
+    engine::Vector2 _scrollDirections{1, 1};  ///< 0 locks an axis
 
     engine::Plane _plane;
     float _cameraDistance = 0;

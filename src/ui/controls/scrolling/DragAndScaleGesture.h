@@ -25,21 +25,22 @@ public:
         engine::Vector2 Position;
     };
 
-    // With the focus: the middle between the fingers.
+    // These carry the focus: the midpoint between the fingers.
     engine::Event<engine::Vector2> FocusPointChanged;  ///< the focus jumped because a finger came down or lifted
     engine::Event<engine::Vector2> BeginDrag;
     engine::Event<engine::Vector2> Drag;
     engine::Event<engine::Vector2> EndDrag;
-    // With the scale since the second finger came.
+    // These carry the scale since the second finger came down.
     engine::Event<float> BeginScale;
     engine::Event<float> ScaleChanged;
     engine::Event<float> EndScale;
-    /// A finger went up where it came down. Comes even while the gesture is switched off.
+    /// A tap without movement. Also raised while the gesture is not interactable.
     engine::Event<engine::PointerData&> Click;
     /// Raised after all changes of a frame.
     engine::Event<> CompleteGestureFrame;
 
-    /// From the first finger to the last. After a gesture was broken off it stays so until the next one has ended.
+    /// True from the first finger down to the last finger up. After a cancelled gesture it stays true until the next
+    /// one ends.
     bool IsPerformed() const { return _isPerformed; }
     const std::vector<Finger>& Fingers() const { return _fingers; }
     /// (0, 0) without any finger.

@@ -15,7 +15,7 @@ namespace ui {
 
 class DragAndScaleGesture;
 
-/// Shows testers which fingers a gesture follows, and what it makes of them.
+/// Shows testers the gesture's fingers, focus point and scale.
 class DragAndScaleGestureDebug : public engine::Component {
 protected:
     void LateUpdate() override;

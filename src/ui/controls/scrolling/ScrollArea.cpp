@@ -34,7 +34,7 @@ void ScrollArea::Start() {
     _frameZoom = ShownZoom();
 }
 
-// Under the fingers.
+// Gesture handlers.
 
 void ScrollArea::OnFocusPointChanged(Vector2 finger) {
     _frameFocusPoint = ShownFocusPoint();
@@ -46,7 +46,7 @@ void ScrollArea::OnDrag(Vector2 finger) { Follow(finger, ScreenPointToScroll(fin
 void ScrollArea::OnBeginScale(float) { _startZoom = _frameZoom = ClampZoom(ShownZoom()); }
 void ScrollArea::OnScaleChanged(float scale) {
     _frameZoom = ClampZoom(_startZoom * scale);
-    // At a limit the fingers start anew: as soon as they turn back, so does the zoom.
+    // At a zoom limit the gesture is rebased, so that the zoom follows as soon as the fingers reverse.
     _startZoom = _frameZoom / scale;
 }
 

@@ -30,7 +30,7 @@ public:
     virtual void ResetAllActions() {}
 
 protected:
-    // What is seen now.
+    // The focus and zoom that are currently displayed.
     virtual engine::Vector3 ShownFocusPoint() const = 0;
     virtual void ShowFocusPoint(const engine::Vector3& point) = 0;
     virtual float ShownZoom() const = 0;
@@ -62,11 +62,11 @@ private:
 
     engine::Ref<DragAndScaleGesture> _gesture;
     bool _inertiaEnabled = true;
-    float _inertiaResistance = 10;  ///< the part of its speed that it loses, per second
+    float _inertiaResistance = 10;  ///< fraction of the speed lost per second
     float _minZoom = 1;
     float _maxZoom = 2;
 
-    // To be shown at the end of the frame.
+    // Applied at the end of the frame.
     engine::Vector3 _frameFocusPoint;
     float _frameZoom = 1;
 

@@ -20,22 +20,22 @@ class ScrollRectGridSnapping : public engine::Component,
                                public engine::IDrag,
                                public engine::IEndDrag {
 public:
-    /// Whoever has moved it.
+    /// Raised for moves by a finger and by code.
     engine::Event<> ContentPositionChanged;
 
     engine::Vector2 ViewportSize() const;
     engine::Vector2 ContentSize() const;
     engine::Vector2 CellSize() const;
     engine::Vector2 CellSizeWithSpacing() const;
-    /// Columns and rows, once they have been counted.
+    /// Columns and rows, as of the last UpdateGridDimensions.
     engine::Vector2Int GridDimensions() const { return _gridDimensions; }
-    /// To be called when cells have come or gone, after the layout.
+    /// Call after cells were added or removed, once the layout is up to date.
     void UpdateGridDimensions();
 
     engine::Vector2 ContentPosition() const;
-    /// Without `resetActions` a glide goes on from where it was.
+    /// Without `resetActions` a running snap animation continues.
     void SetContentPosition(engine::Vector2 position, bool resetActions = true);
-    /// The position nearest to another one that has a cell in the middle.
+    /// The content position closest to `position` that centres a cell.
     engine::Vector2 GetNearestContentPosition(engine::Vector2 position) const;
 
     /// The column and row in the middle at that position, or (-1, -1) when cells have no size.

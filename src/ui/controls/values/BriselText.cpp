@@ -17,7 +17,7 @@ std::vector<BriselText::Line> BriselText::GetWrappedText() const {
     std::u32string text;
     for (std::string_view rest = Text; !rest.empty();) text += engine::TakeCharacter(rest);
 
-    // The line under way, its last word, and how wide both are.
+    // The current line, its last word, and the widths of both.
     std::size_t lineBegin = 0, wordBegin = 0;
     float width = 0, widthBeforeWord = 0;
     const auto finishLine = [&](std::size_t end, float lineWidth, std::size_t next) {
@@ -39,7 +39,7 @@ std::vector<BriselText::Line> BriselText::GetWrappedText() const {
         width += advance;
         if (MaxWidth == 0 || width <= static_cast<float>(MaxWidth) || i == lineBegin) continue;
         if (wordBegin > lineBegin) {
-            i = wordBegin - 1;  // the word goes on in the next line
+            i = wordBegin - 1;  // the word moves to the next line
             finishLine(i, widthBeforeWord, wordBegin);
         } else if (text[i] == ' ') {
             finishLine(i, width - advance, i + 1);
@@ -50,7 +50,7 @@ std::vector<BriselText::Line> BriselText::GetWrappedText() const {
     }
     finishLine(text.size(), width, text.size());
 
-    // The first line takes no more than its letters, each further one a step.
+    // The first line needs only the glyph height, and each further line one line step.
     const auto limit = static_cast<std::size_t>(LineStep() > 0 ? MaxHeight / LineStep() + 1 : 0);
     if (MaxHeight > 0 && limit > 0 && lines.size() > limit) lines.resize(limit);
     return lines;
@@ -90,7 +90,7 @@ std::vector<BriselText::PlacedGlyph> BriselText::PlaceGlyphs() const {
 
 namespace {
 
-/// All letters once more, in another place and colour.
+/// A copy of all glyphs with its own offset and colour: outline, shadow or the text itself.
 struct Layer {
     Vector2 Offset;
     float Z;
@@ -108,8 +108,8 @@ std::vector<Layer> LayersOf(const BriselTextStyle& style) {
     return layers;
 }
 
-/// The corners of a letter's picture, and of its place in the atlas, in the order of Glyph::Uv. Half a pixel more on
-/// each side keeps its soft edges.
+/// The corners of a glyph's quad and its UVs, in the order of Glyph::Uv. Half a pixel of padding on each side keeps its
+/// soft edges.
 void AddCorners(const engine::Glyph& glyph, Vector2 texel, std::vector<Vector2>& places, std::vector<Vector2>& uvs) {
     const auto sign = [](float difference) { return static_cast<float>((difference > 0) - (difference < 0)); };
     const Vector2 min{static_cast<float>(glyph.MinX) - 0.5f, static_cast<float>(glyph.MinY) - 0.5f};

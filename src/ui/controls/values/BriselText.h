@@ -21,26 +21,26 @@ ENUM_NAMES(VerticalAlignment, Center, Top, Bottom)
 enum class TextEffect { None, Outline, Shadow, OutlineAndShadow };
 ENUM_NAMES(TextEffect, None, Outline, Shadow, OutlineAndShadow)
 
-/// What a BriselText says, and how. Lengths are pixels of the font.
+/// The text and style of a BriselText. Lengths are font pixels.
 struct BriselTextStyle {
     std::string Text;
     engine::Asset<engine::Font> Font;
     int FontSize = 24;
-    float CharacterSize = 1;  ///< of one pixel in the world
+    float CharacterSize = 1;  ///< world units per font pixel
     engine::Color Color = engine::Color::White;
     HorizontalAlignment Horizontal = HorizontalAlignment::Center;
     VerticalAlignment Vertical = VerticalAlignment::Center;
     int SpacingX = 0;
     int SpacingY = 0;
     int MaxWidth = 0;         ///< 0: lines end at line feeds only; below 0: nothing is drawn
-    int MaxHeight = 0;        ///< the same for the number of lines
+    int MaxHeight = 0;        ///< limits the lines, with the same special values
     bool BreakDigits = true;  ///< the parts of "1 000 000" stay on one line
     TextEffect Effect = TextEffect::None;
     float OutlineSize = 0;
     engine::Color OutlineColor = engine::Color::Red;
     engine::Vector2 ShadowOffset{3, -3};
     engine::Color ShadowColor{0, 0, 0, 0.3f};
-    float EffectsShiftZ = 0.1f;  ///< how far outline and shadow lie behind what is before them
+    float EffectsShiftZ = 0.1f;  ///< depth offset between the text, its outline and its shadow
 
     bool IsOutlineActive() const { return Effect == TextEffect::Outline || Effect == TextEffect::OutlineAndShadow; }
     bool IsShadowActive() const { return Effect == TextEffect::Shadow || Effect == TextEffect::OutlineAndShadow; }
@@ -61,7 +61,7 @@ public:
         float Width;
     };
     std::vector<Line> GetWrappedText() const;
-    /// From the top of its first line to the foot of its last.
+    /// The height runs from the top of the first line to the bottom of the last.
     engine::Vector2 Size() const;
 
 protected:

@@ -15,7 +15,7 @@ namespace ui {
 
 class UIIntTextValue;
 
-/// What a currency looks like. It is called like its file.
+/// The look of a currency. Its name is that of its file.
 class CurrencyDefinition final : public engine::AssetObject {
 public:
     engine::Asset<engine::Sprite> Icon;
@@ -30,7 +30,7 @@ public:
     engine::RectTransform& Root() const;
 
     void Init(const CurrencyDefinition& currency, int value);
-    /// Counts up or down to it; at once without a duration.
+    /// Counts up or down to `value`; at once if `duration` is 0.
     void SetValueTo(int value, float duration);
     /// Draws the counter above open screens, so that the player sees what is paid.
     void SetOnTop(bool onTop);

@@ -5,11 +5,11 @@
 
 namespace ui {
 
-/// Makes long numbers short enough for a button, in the way of the current culture.
+/// Abbreviates long numbers, following the current culture.
 class NumberFormatter {
 public:
     virtual ~NumberFormatter() = default;
-    /// Without a number of digits, the formatter's own.
+    /// A negative `fractionalDigits` means the formatter's default.
     virtual std::string FormatNumber(double value, int fractionalDigits = -1) const = 0;
 };
 
@@ -41,7 +41,7 @@ private:
     std::vector<UnitsTableRecord> _table;  ///< the smallest unit first
 };
 
-/// 1.2k, 500m: the units of physics.
+/// 1.2k, 500m: SI prefixes.
 class SINumberFormatter final : public UnitsTableNumberFormatter {
 public:
     SINumberFormatter();

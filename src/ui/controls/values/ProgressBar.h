@@ -16,7 +16,7 @@ namespace ui {
 /// A progress bar with a filled image and a percentage. All of its parts are optional.
 class ProgressBar : public engine::Component, public IZephraUi {
 public:
-    /// Also when a value was set that it had already.
+    /// Also raised when the value is set to what it already was.
     engine::Event<float> ValueChanged;
 
     float Value() const { return _value; }

@@ -19,8 +19,8 @@ class NumberFormatter;
 enum class NumberFormatterType { None, Custom, AANotation, SI };
 ENUM_NAMES(NumberFormatterType, None, Custom, AANotation, SI)
 
-/// A number that is shown in a text, with something before and after it if wanted. The text stays as the scene has it
-/// until the number is first set.
+/// A number shown in a text, with an optional prefix and postfix. The authored text stays until the number is first
+/// set.
 template <class T>
 class UINumberValue : public engine::Component {
 public:
@@ -30,7 +30,7 @@ public:
     /// Counts to the target, from the value that is shown now.
     void AnimateTo(T target, float duration);
 
-    /// None for the plain number.
+    /// Null shows the number unformatted.
     const NumberFormatter* GetFormatter() const;
     void SetFormatter(NumberFormatterType type);
     void SetCustomFormatter(std::shared_ptr<const NumberFormatter> formatter);

@@ -9,7 +9,8 @@ namespace game {
 
 class PackBox;
 
-/// Leads some items into a pack box, one after another. It retires once it has been finished twice.
+/// Guides the player to put some items into a pack box, one after another. No longer shown once it has been finished
+/// twice.
 class Tutorial_PackBox final : public AbstractTutorial {
 public:
     bool ShownHand = true;  ///< false: hint lines only

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Leads one item of a sorting level to a place.
+/// Guides the player to put one item of a sorting level on a place.
 class Tutorial_SortingDragStuff final : public AbstractTutorial {
 public:
     bool ShowEmojiOnComplete = true;

@@ -53,13 +53,14 @@ struct RayHit {
 /// `stoppedAt`, if given, receives the blocking point.
 bool IsPointVisibleToUser(const engine::Vector3& point, const engine::Vector3& directionToCamera,
                           engine::Vector3* stoppedAt = nullptr);
-/// Whether enough of five points of a footprint are seen: its middle, and four at `tolerance` of its size around it.
+/// Whether enough of a footprint's five sample points are visible: its centre, and four at `tolerance` of its size
+/// around it.
 bool IsVisibleToUser(const engine::Vector3& center, float sizeX, float sizeZ, const engine::Vector3& directionToCamera,
                      float tolerance, int requiredPoints);
-/// The same where one point will do. When none is seen, `stopped` tells what is in the way of each.
+/// Whether any sample point is visible. When none is, `stopped` receives the obstacle of each.
 bool IsVisibleToUser(const engine::Vector3& position, const engine::Vector3& size,
                      const engine::Vector3& directionToCamera, float tolerance, std::vector<RayHit>& stopped);
-/// Whether the item stands right beside the box: left, right, before or behind it.
+/// Whether the item is adjacent to the bounds: to the left or right, in front or behind.
 bool StuffIsNearBounds(const engine::Bounds& bounds, const engine::Transform& stuff);
 
 }  // namespace PhysicsHelper

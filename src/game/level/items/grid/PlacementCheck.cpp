@@ -80,7 +80,7 @@ bool PlacementCheck::WillNotOvelapOtherThings(const Vector3& areaCenter, const V
 bool PlacementCheck::CanBeSideSnaped(const CellsArea& area) const {
     const auto [bl, tr] = area;
     const int columns = tr.wi - bl.wi + 1, rows = tr.hi - bl.hi + 1;
-    // It leans with its long side.
+    // The item leans with its long side.
     const bool standsAlongRows = columns < rows;
     const int length = standsAlongRows ? rows : columns;
     const auto countLeaning = [&](int line) {

@@ -11,13 +11,13 @@ struct PossibleRotation;
 class SnappingGrid;
 struct SnapSettings;
 
-/// Decides whether an item may stand on exactly these cells. The cheap reasons to refuse come first, since a search
-/// asks for one rectangle after another.
+/// Decides whether an item may stand on exactly these cells. The cheap tests come first, since a search checks many
+/// rectangles.
 class PlacementCheck {
 public:
     PlacementCheck(const SnappingGrid& grid, const SnapSettings& settings) : _grid(grid), _settings(settings) {}
 
-    /// Where the item would stand, or none.
+    /// The position that an item would take.
     struct Spot {
         engine::Vector3 ItemPosition;
         engine::Vector3 AreaCenter;  ///< on the surface
@@ -36,7 +36,7 @@ private:
     const SnapSettings& _settings;
 };
 
-/// Something of that height standing on the surface: where its middle is.
+/// The centre of an object of that height that stands on the surface.
 engine::Vector3 GetObjectPositionOnTopOfGrid(const SnappingGrid& grid, const engine::Vector3& point, float height);
 
 }  // namespace game

@@ -113,7 +113,7 @@ std::optional<SnapResult> PlacementSearch::LookForSnap(const Vector3& position, 
     SnapResult& best = candidates.front();
     best.snapRotation = GetWorldSnapRotation(*best.rotation, possible).EulerAngles();
     if (_settings.SnapToEdgeDistanceInCells >= 1) SnapResultToEdge(best);
-    Explain("best", best);
+    LogCandidate("best", best);
     return std::move(best);
 }
 
@@ -127,35 +127,35 @@ void PlacementSearch::ChooseBestSnap(const Vector3& position, const ItemToPlace&
                                         item.CurrentSnap->rotation->angles.ToString()
                                   : " / no current snap"),
             &_grid.GetTransform());
-        for (std::size_t i = 0; i < candidates.size(); ++i) Explain(std::to_string(i), candidates[i]);
+        for (std::size_t i = 0; i < candidates.size(); ++i) LogCandidate(std::to_string(i), candidates[i]);
     }
 
     const auto& weights = _settings.Weights;
     const CellAddress cell = _grid.GetCell(position);
-    const CellsArea runs = _grid.CalculatePadding(cell);
-    const int wRun = std::min(runs.bl.wi, runs.tr.wi), hRun = std::min(runs.bl.hi, runs.tr.hi);
+    const CellsArea padding = _grid.CalculatePadding(cell);
+    const int wPadding = std::min(padding.bl.wi, padding.tr.wi), hPadding = std::min(padding.bl.hi, padding.tr.hi);
     if (_grid.EnableDebugLog)
-        engine::Log::Info("w " + std::to_string(wRun) + " h " + std::to_string(hRun) + " threshold " +
+        engine::Log::Info("w " + std::to_string(wPadding) + " h " + std::to_string(hPadding) + " threshold " +
                               std::to_string(weights.ApplyStuffPaddingThreshold),
                           &_grid.GetTransform());
-    // In a narrow gap the item stands along it.
+    // In a narrow gap, prefer the rotation that aligns the item with the gap.
     int fitsGap = -1;
     if (_grid.StuffOrientation() == StuffOrientation::Disable || weights.StuffOrientationWeight <= 0) {
-        if (wRun < hRun && wRun <= weights.ApplyStuffPaddingThreshold)
+        if (wPadding < hPadding && wPadding <= weights.ApplyStuffPaddingThreshold)
             fitsGap = 0;
-        else if (hRun < wRun && hRun <= weights.ApplyStuffPaddingThreshold)
+        else if (hPadding < wPadding && hPadding <= weights.ApplyStuffPaddingThreshold)
             fitsGap = 1;
     }
-    const int liked = _grid.StuffOrientation() == StuffOrientation::Rotation_0    ? 0
-                      : _grid.StuffOrientation() == StuffOrientation::Rotation_90 ? 1
-                                                                                  : -1;
+    const int preferred = _grid.StuffOrientation() == StuffOrientation::Rotation_0    ? 0
+                          : _grid.StuffOrientation() == StuffOrientation::Rotation_90 ? 1
+                                                                                      : -1;
     for (SnapResult& candidate : candidates) {
         const PossibleRotation& rotation = *candidate.rotation;
         float& score = candidate.distanceFromPosition;
         if (item.CurrentSnap && item.CurrentSnap->rotation && item.CurrentSnap->rotation->index == rotation.index)
             score -= weights.StuffCurrentRotationWeight;
         if (rotation.orientation == ShelfOrientation::Floor) {
-            if (rotation.index == liked) score -= weights.StuffOrientationWeight;
+            if (rotation.index == preferred) score -= weights.StuffOrientationWeight;
             if (rotation.index == fitsGap) score -= weights.StuffPaddingWeight;
         }
         if (rotation.IsSideOriented()) score = -weights.StuffSideOrientationWeight;
@@ -169,15 +169,15 @@ void PlacementSearch::ChooseBestSnap(const Vector3& position, const ItemToPlace&
 }
 
 void PlacementSearch::SnapResultToEdge(SnapResult& result) const {
-    const CellsArea runs = _grid.CalculatePadding(result.cellsArea);
-    const auto pull = [&](int run, CellAddress direction) {
-        if (run < 1 || run > _settings.SnapToEdgeDistanceInCells) return;
-        result.cellsArea = {Plus(result.cellsArea.bl, direction, run), Plus(result.cellsArea.tr, direction, run)};
+    const CellsArea padding = _grid.CalculatePadding(result.cellsArea);
+    const auto pull = [&](int gap, CellAddress direction) {
+        if (gap < 1 || gap > _settings.SnapToEdgeDistanceInCells) return;
+        result.cellsArea = {Plus(result.cellsArea.bl, direction, gap), Plus(result.cellsArea.tr, direction, gap)};
     };
-    pull(runs.bl.wi, {-1, 0});
-    pull(runs.tr.wi, {1, 0});
-    pull(runs.bl.hi, {0, -1});
-    pull(runs.tr.hi, {0, 1});
+    pull(padding.bl.wi, {-1, 0});
+    pull(padding.tr.wi, {1, 0});
+    pull(padding.bl.hi, {0, -1});
+    pull(padding.tr.hi, {0, 1});
     result.positionForHint = _grid.GetAreaWorldCenter(result.cellsArea);
     result.snapPosition = GetObjectPositionOnTopOfGrid(_grid, result.positionForHint, result.rotation->selfSize.y);
 }
@@ -200,15 +200,15 @@ Quaternion PlacementSearch::GetWorldSnapRotation(const PossibleRotation& rotatio
 
 std::optional<SnapResult> PlacementSearch::FindAnySnapping(const ItemToPlace& item) const {
     const CellAddress grid = _grid.GridSize();
-    // A hint may lead to a full place, too.
-    const auto counts = [&](CellAddress cell) {
+    // A hint may also point at occupied cells.
+    const auto isCandidate = [&](CellAddress cell) {
         return _settings.RespectFreeSpace ? _grid.CellIsFree(cell)
                                           : !_grid.CellHasState(cell, SnappingGrid::CellState::Inactive);
     };
     std::vector<CellAddress> cells;
     for (int wi = 0; wi < grid.wi; ++wi)
         for (int hi = 0; hi < grid.hi; ++hi)
-            if (counts({wi, hi})) cells.push_back({wi, hi});
+            if (isCandidate({wi, hi})) cells.push_back({wi, hi});
     const auto fromCenter = [&](CellAddress cell) {
         const int w = cell.wi - grid.wi / 2, h = cell.hi - grid.hi / 2;
         return w * w + h * h;
@@ -230,7 +230,7 @@ std::optional<SnapResult> PlacementSearch::FindAnySnapping(const ItemToPlace& it
     return {};
 }
 
-void PlacementSearch::Explain(const std::string& name, const SnapResult& candidate) const {
+void PlacementSearch::LogCandidate(const std::string& name, const SnapResult& candidate) const {
     if (!_grid.EnableDebugLog) return;
     engine::Log::Info(name + ": " + ToString(candidate.cellsArea) +
                           " | dist: " + std::to_string(candidate.distanceFromPosition) +

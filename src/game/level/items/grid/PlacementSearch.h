@@ -12,7 +12,7 @@ namespace game {
 
 struct SnapSettings;
 
-/// What the search has to know of the item that looks for a place.
+/// The data that a search needs about the item to place.
 struct ItemToPlace {
     const Rotations& AllRotations;
     bool AllowSideRotation = false;
@@ -25,16 +25,16 @@ class PlacementSearch {
 public:
     PlacementSearch(const SnappingGrid& grid, const SnapSettings& settings) : _grid(grid), _settings(settings) {}
 
-    /// Near the position, in the best of the item's rotations.
+    /// Searches near the position, in all of the item's rotations.
     std::optional<SnapResult> LookForSnap(const engine::Vector3& position, const ItemToPlace& item) const;
-    /// Near the position, in this rotation.
+    /// Searches near the position, in one rotation.
     std::optional<SnapResult> LookForRotationClosestSnap(const engine::Vector3& position,
                                                          const std::shared_ptr<const PossibleRotation>& rotation) const;
-    /// Anywhere on the grid, the nearer to its middle the better; for hints.
+    /// Searches the whole grid from its centre outwards; for hints.
     std::optional<SnapResult> FindAnySnapping(const ItemToPlace& item) const;
 
-    /// How an item of that rotation is turned in the world. On a floor that is turned by half a turn items face the
-    /// same way as on one that isn't.
+    /// The world rotation of an item in that rotation. On a floor that is rotated by 180 degrees, items face the same
+    /// way as on an unrotated one.
     engine::Quaternion GetWorldSnapRotation(const PossibleRotation& rotation) const;
     engine::Quaternion GetWorldSnapRotation(const PossibleRotation& rotation, const Rotations& possible) const;
 
@@ -44,7 +44,7 @@ private:
     void ChooseBestSnap(const engine::Vector3& position, const ItemToPlace& item,
                         std::vector<SnapResult>& candidates) const;
     void SnapResultToEdge(SnapResult& result) const;
-    void Explain(const std::string& name, const SnapResult& candidate) const;
+    void LogCandidate(const std::string& name, const SnapResult& candidate) const;
 
     const SnappingGrid& _grid;
     const SnapSettings& _settings;
@@ -57,8 +57,8 @@ struct StandingItem {
     engine::Quaternion Rotation;
     std::shared_ptr<const PossibleRotation> ClosestRotation;
 };
-/// The cells under an item that the scene has put on the grid by hand. An item that doesn't fit there is an error of
-/// the scene: it is logged, and there is no result.
+/// The cells under an item that was placed by hand in the scene. If the item doesn't fit there, an error is logged and
+/// the result is empty.
 std::optional<SnapResult> GetPredefinedSnap(const SnappingGrid& grid, const StandingItem& item);
 
 }  // namespace game

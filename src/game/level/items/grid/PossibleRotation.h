@@ -10,8 +10,8 @@ struct PossibleRotation {
     ShelfOrientation orientation = ShelfOrientation::Floor;     ///< the surfaces that take it
     ShelfOrientation sideOrientation = ShelfOrientation::None;  ///< for an item tipped on its side: to which one
     engine::Vector3 angles;
-    engine::Vector3 selfSize;  ///< in whole cells, but exactly as high as it is
-    engine::Vector3 fullSize;  ///< the room that it takes, with what it holds
+    engine::Vector3 selfSize;  ///< rounded to whole cells, except for the exact height
+    engine::Vector3 fullSize;  ///< including the items that it carries
     bool enabled = true;
     int index = 0;  ///< in the item's list; the save stores this number
 

@@ -12,14 +12,14 @@ namespace game {
 
 class IShelf;
 
-/// Where an item would stand if it were let go now, or where it stands.
+/// An item's placement: its current one, or the one it would get if it were released now.
 struct SnapResult {
     engine::Ref<IShelf> shelf;
     engine::Vector3 snapPosition;                                    ///< the centre of the item's visible bounds
     engine::Vector3 snapRotation;                                    ///< Euler angles in the world
     float distanceFromPosition = std::numeric_limits<float>::max();  ///< the lower, the better
     std::shared_ptr<const PossibleRotation> rotation;
-    CellsArea cellsArea;              ///< places without cells put the number of a slot or point into all four
+    CellsArea cellsArea;              ///< places without cells store a slot or point index in all four coordinates
     engine::Vector3 positionForHint;  ///< on the surface
 };
 

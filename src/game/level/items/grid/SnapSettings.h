@@ -11,7 +11,7 @@ namespace game {
 struct SnapSettings {
     /// The weights by which fitting rotations compete; each is subtracted from a candidate's distance.
     struct BestSnapWeights {
-        float StuffOrientationWeight = 5;    ///< the rotation that the surface likes
+        float StuffOrientationWeight = 5;    ///< the rotation that the surface prefers
         int ApplyStuffPaddingThreshold = 1;  ///< free cells beside the finger that count as a narrow gap
         float StuffPaddingWeight = 1;        ///< the rotation that fits a narrow gap
         float StuffSideOrientationWeight = 10;
@@ -27,7 +27,7 @@ struct SnapSettings {
     bool RespectLockDoors = true;           ///< a place behind closed doors takes nothing
     std::int32_t NotOverlapLayerMask = -1;  ///< below 0: the layers that items never overlap
     int SearchRadius = 2;                   ///< in cells around the finger
-    int SearchMinDistanceCellsCount = 9;    ///< of the nearest cells, the best wins; of the others, the first
+    int SearchMinDistanceCellsCount = 9;    ///< the best of this many nearest cells wins; beyond, the first
     int SideSnappingSearchRadius = 2;
     int SnapToEdgeDistanceInCells = 0;
     bool ValidateSideSnapping = true;  ///< an item on its side must lean on something

@@ -59,7 +59,7 @@ SnappingGrid::SnappingGrid(engine::Transform& transform, const Surface& surface,
     _cells.assign(static_cast<std::size_t>(_size.wi) * _size.hi, CellState::Free);
 }
 
-// ---- Cells and the world
+// ---- Conversion between cells and world positions
 
 Vector3 SnappingGrid::LocalPosition(float column, float row) const {
     return _localMin + Vector3{column * _localCellSizeW, 0, row * _localCellSizeH};
@@ -103,7 +103,7 @@ CellAddress SnappingGrid::CalculateSizeInCells(const Vector3& size) const {
     return {engine::RoundToInt(size.x / _worldCellSize), engine::RoundToInt(size.z / _worldCellSize)};
 }
 
-// ---- What is on the cells
+// ---- Cell states
 
 bool SnappingGrid::Contains(CellAddress cell) const {
     return cell.wi >= 0 && cell.wi < _size.wi && cell.hi >= 0 && cell.hi < _size.hi;

@@ -31,7 +31,7 @@ public:
     };
     enum class GridSizeRoundType { Round = 0, Floor = 1 };
 
-    /// A surface as its place describes it.
+    /// The description from which a place builds its grid.
     struct Surface {
         engine::Vector3 LocalMin, LocalMax;
         engine::Vector3 WorldNormal;
@@ -41,7 +41,7 @@ public:
     };
     SnappingGrid(engine::Transform& transform, const Surface& surface, float cellSize);
 
-    // Its shape.
+    // Dimensions.
     CellAddress GridSize() const { return _size; }
     CellsArea AllCellsArea() const { return {{0, 0}, {_size.wi - 1, _size.hi - 1}}; }
     engine::Transform& GetTransform() const { return *_transform; }
@@ -53,7 +53,7 @@ public:
     float MaxHeight() const { return _maxHeight; }
     void SetMaxHeight(float height) { _maxHeight = height; }
 
-    // Cells and the world. Positions off the surface give addresses off the grid.
+    // Conversion between cells and world positions. Positions off the surface give addresses off the grid.
     CellAddress GetCell(const engine::Vector3& worldPosition) const;
     CellAddress GetCellByLocalPos(const engine::Vector3& localPosition) const;
     engine::Vector3 GetCellLocalCenter(CellAddress cell) const;
@@ -63,15 +63,15 @@ public:
     engine::Vector3 GetAreaWorldCenter(const CellsArea& area) const;
     engine::Vector3 GetCenterPosition() const { return GetAreaWorldCenter(AllCellsArea()); }
     engine::Vector3 WorldNormal() const;
-    /// The cells between two points, cut to the grid.
+    /// The cells between two points, clipped to the grid.
     CellsArea GetCellsArea(const engine::Vector3& a, const engine::Vector3& b) const;
     CellsArea EnsureCorrectArea(CellsArea area) const;
     CellAddress CalculateSizeInCells(const engine::Vector3& size) const;
 
-    // What is on the cells. Areas are cut to the grid.
+    // Cell states. Areas are clipped to the grid.
     bool Contains(CellAddress cell) const;
     bool ContainsArea(const CellsArea& area) const { return Contains(area.bl) && Contains(area.tr); }
-    /// Of a cell on the grid.
+    /// The cell must be on the grid.
     CellState GetCellState(CellAddress cell) const { return _cells[cell.hi * _size.wi + cell.wi]; }
     bool CellHasState(CellAddress cell, CellState state) const;
     bool CellIsFree(CellAddress cell) const { return CellHasState(cell, CellState::Free); }
@@ -80,9 +80,9 @@ public:
     }
     bool HasOccupiedCells() const;
     bool IsHeightLineEmpty(int row) const;
-    /// Of an area on the grid.
+    /// The area must be on the grid.
     bool CellsAreFree(const CellsArea& area) const;
-    /// The same by whole areas, also where they reach past the edge.
+    /// Tests against the list of occupied areas instead of the cells, so the area may reach past the edge.
     bool CellsAreFree2(const CellsArea& area) const;
     void SetCellsState(const CellsArea& area, CellState state);
     void OccupyCells(const CellsArea& area, bool isSideOriented);

@@ -15,7 +15,7 @@ namespace game {
 class ScreenTapDetector;
 class Stuff;
 
-/// Base of what the HUD shows above an item in the room, wherever item and view go.
+/// Base of the HUD badges that follow an item in the room.
 class StuffBadge : public engine::Component {
 public:
     void ShowForStuff(Stuff& stuff, engine::Canvas& canvas);
@@ -24,7 +24,7 @@ public:
 
 protected:
     void LateUpdate() override { PlaceOnTopOfStuff(); }
-    /// From the item's top to the badge, in the world.
+    /// The distance from the item's top to the badge, in world units.
     virtual float Distance() const = 0;
     virtual void OnShown() {}
 
@@ -39,7 +39,7 @@ private:
     FIELDS(StuffBadge, _image)
 };
 
-/// Tells that an item doesn't belong where it stands. It fades by itself, or goes with the next touch.
+/// Marks a misplaced item. It fades after a while, or at the next touch.
 class InvalidStuffBadge final : public StuffBadge {
 public:
     void Hide() override;

@@ -12,7 +12,7 @@ namespace game {
 
 class Stuff;
 
-/// A line from an item to where it belongs. It goes once the item stands right.
+/// A line from an item to where it belongs. It disappears once the item is placed correctly.
 class StuffHint final : public ui::ComponentModule<engine::LineRenderer> {
 public:
     /// Points at the snap's place, or at `shelf` itself. While the room of the place is hidden, the line ends at the

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The player's fingers in a level, also played by the mouse, and the testers' keys. Each instance works by itself.
+/// The input actions of a level: two fingers, which the mouse can emulate, and the testers' keys. Instances are
+/// independent.
 class GameplayInputActions {
 public:
     GameplayInputActions();

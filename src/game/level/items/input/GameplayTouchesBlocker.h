@@ -13,13 +13,13 @@ namespace game {
 class GameplayTouchesBlocker final : public engine::Component {
 public:
     bool BlockTouch(engine::Vector2 screenPosition) const;
-    /// Whether any that works blocks that point.
+    /// Whether any active blocker covers that point.
     static bool AnyBlocks(engine::Vector2 screenPosition);
 
     FIELDS(GameplayTouchesBlocker)
 };
 
-/// Tells when a finger comes down on its part of the screen.
+/// Raises an event when a finger comes down on its part of the screen.
 class ScreenTapDetector final : public engine::Component, public engine::IPointerDown {
 public:
     engine::Event<> Tap;

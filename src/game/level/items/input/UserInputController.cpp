@@ -72,7 +72,7 @@ void UserInputController::OnDisable() {
 
 void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const Vector2 finger = _input->FirstFingerPos.Position();
-    const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home is one itself
+    const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home itself is a screen
     if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
     if (engine::WheelPinch::IsActive()) return;  // its second finger follows, and only zooms
     _touchStart = finger;
@@ -99,7 +99,7 @@ void UserInputController::OnFirstFingerUp(engine::InputAction&) {
 }
 
 void UserInputController::OnSecondFingerDown(engine::InputAction&) {
-    // Once an item is really being carried, a second finger is the other hand holding the phone.
+    // After this many seconds of carrying an item, a second finger is taken for the hand that holds the phone.
     constexpr double carriedAfter = 0.5;
     if (ui::UIScreenLayout::Count() > 0) return;
     if (_detectedType == UserInputType::DragStuff) {
@@ -146,7 +146,7 @@ void UserInputController::Update() {
     }
 }
 
-// ---- What a finger comes down on
+// ---- Hit testing
 
 bool UserInputController::TakeInvalidStuff(Vector2 finger) {
     if (!_camera) return false;
@@ -209,7 +209,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
     const bool allowsLower = found && !found->CanBeDraggedNow();
     if (allowsLower) found = nullptr;
     if (!found) {
-        // A finger is thick: the nearest item around the point will do.
+        // A finger is imprecise, so the nearest item within a radius counts.
         const float radius = ToWorld(GameSettings::Instance().LookForStuffRadius, *_camera);
         PhysicsHelper::Colliders nearby;
         const int count = engine::Physics::OverlapSphere(

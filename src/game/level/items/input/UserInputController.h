@@ -30,14 +30,14 @@ public:
     engine::Event<engine::Vector2> DoubleTap;
 
     UserInputType TouchType() const { return _detectedType; }
-    /// Off: a touch on an item drags the view.
+    /// While disabled, a touch on an item drags the view.
     void SetStuffDragEnabled(bool enabled) { _enableStuffDrag = enabled; }
-    /// Off: gestures are still told apart, but the view stands still.
+    /// While disabled, gestures are still recognized, but the camera doesn't move.
     void SetCameraDragAndZoomEnabled(bool enabled) { _enableCameraDragAndZoom = enabled; }
-    /// Items that stand in a wrong place are taken before anything else.
+    /// Misplaced items get priority in hit testing.
     bool EnableInvalidStuffMode = false;
 
-    /// As if the finger had just come down on the item: a box hands it out that way.
+    /// Starts a drag as if the finger had just come down on the item; boxes use it to hand items out.
     void EmulateStartDragStuff(Stuff& stuff, engine::Vector2 screenPosition);
 
 protected:
@@ -64,13 +64,13 @@ private:
     void Release(engine::Vector2 finger);
     bool IsFar(engine::Vector2 a, engine::Vector2 b) const { return Distance(a, b) > _maxTapOrClickDistance; }
     engine::Vector3 FingerOffset() const;
-    RoomCamera* MovableCamera() const;  ///< none while its control is off
+    RoomCamera* MovableCamera() const;  ///< null while camera control is off
 
     std::unique_ptr<GameplayInputActions> _input;
     UserInputType _detectedType = UserInputType::None;
     engine::Ref<engine::Camera> _camera;
     engine::Ref<RoomCamera> _moveZoomCamera;
-    engine::Ref<ui::CameraScrollArea> _homeScreenScrollArea;  ///< the map of a home, where there is no room
+    engine::Ref<ui::CameraScrollArea> _homeScreenScrollArea;  ///< the home's map, which replaces the room camera
     float _maxTapOrClickDistance = 20;
     bool _enableStuffDrag = true;
     bool _enableCameraDragAndZoom = true;

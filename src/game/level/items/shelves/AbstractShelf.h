@@ -17,7 +17,7 @@ class Door;
 /// Base of the places that stand in a room: boards, floors, walls, slots, rails, hooks.
 class AbstractShelf : public AbstractTargetPlace, public IShelf, public ILevelObjectID {
 public:
-    /// The edge of a cell in the running level. Items and new grids use the value of their time.
+    /// The cell size of the running level. Items and grids keep the value that it had when they were created.
     static constexpr float DefaultCellSize = 0.25f;
     static float CellSize();
     static void SetCellSize(float size);
@@ -28,7 +28,7 @@ public:
     engine::Transform& LevelObjectTransform() const override { return GetTransform(); }
     engine::Transform& ShelfTransform() const override { return GetTransform(); }
 
-    /// Closed doors lock it as long as none of them is open.
+    /// True when it has lock doors and none of them is open.
     bool LockedByDoors() const override;
     void AddLockDoor(Door* door);
     const std::vector<engine::Ref<Door>>& LockDoors() const { return lockDoors; }
@@ -38,7 +38,7 @@ public:
     /// The most frequent hash among its items; on a tie, that of the item placed first. 0 without items.
     std::int64_t GetMostPopularHash(const std::function<std::int64_t(Stuff&)>& hash);
 
-    bool RespectVisibilty = true;  ///< what the player can't see doesn't count as a place
+    bool RespectVisibilty = true;  ///< hidden cells don't count as a place
 
 protected:
     bool WillVisibleToUser(const engine::Vector3& position, const SnapSettings& settings) const;

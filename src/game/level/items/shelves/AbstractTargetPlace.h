@@ -14,13 +14,13 @@ class Stuff;
 /// The direction towards the camera that shows the object: the main camera, or that of its home.
 engine::Vector3 FindDirectionToCamera(const engine::SceneObject& object);
 
-/// Everything that an item's rules can name as the place where it belongs.
+/// Base of everything that an item's placement rules can name.
 class AbstractTargetPlace : public engine::Component {
 public:
     virtual game::Room* GetTargetRoom() const { return _room.Get(); }
-    /// Some spot here that is right for the item, to point a hint at.
+    /// A spot here that is valid for the item, for a hint to point at.
     virtual std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) = 0;
-    /// Furniture holds the shelves that it carries: a rule that names it means them, too.
+    /// Whether a rule that names this place also covers `place`. Furniture covers its shelves.
     virtual bool Contains(const AbstractTargetPlace& /*place*/) const { return false; }
     virtual bool IsWallShelf() const { return false; }
     virtual bool IsFloorShelf() const { return false; }
@@ -34,7 +34,7 @@ public:
 protected:
     // Each place calls both when it starts.
     void SaveCurrentRoom();
-    /// The view on a room keeps its direction, so this is looked up once.
+    /// The camera's direction never changes within a room, so it is cached.
     void SaveCamera() { _toCameraDirection = FindDirectionToCamera(Owner()); }
 
 private:

@@ -33,7 +33,7 @@ void ContainerShelf::Awake() {
     if (FX) FX->Stop();
 }
 
-/// Every child that shows a mesh is a slot for what looks like it.
+/// Every child with a mesh is a slot for items with the same mesh.
 void ContainerShelf::FillShelfContent() {
     for (engine::Transform* child : GetTransform().Children()) {
         std::string mesh = child->Get<GridShelf>() ? "" : framework::GetMeshName(child->Owner());
@@ -155,7 +155,7 @@ void ContainerShelf::PlayFxIfFilled() {
     if (isWanted || filled >= StuffCountToPlayFx) FX->Play();
 }
 
-// ---- How well it is filled
+// ---- Quality of the filling
 
 static std::int64_t HashFor(ContainerShelf::QualityType type, const Stuff& stuff) {
     switch (type) {

@@ -15,8 +15,8 @@ class ParticleSystem;
 
 namespace game {
 
-/// A place made of slots: a dish rack, a cutlery tray. Each slot is a child with a mesh and takes what looks like it.
-/// Groups of slots say how well the player has filled them.
+/// A place made of slots: a dish rack, a cutlery tray. Each slot is a child with a mesh, and takes items with the same
+/// mesh. Slots form groups, whose items must match for full quality.
 class ContainerShelf final : public AbstractShelf {
 public:
     struct Content {
@@ -35,7 +35,7 @@ public:
     struct QualityGroup {
         std::vector<engine::Ref<engine::Transform>> transforms;
         QualityType type = QualityType::SameMesh;
-        bool AllGroupValidationMode = false;  ///< right only once it is full, and all are the same
+        bool AllGroupValidationMode = false;  ///< valid only when full, with all items matching
 
         FIELDS(QualityGroup, transforms, type, AllGroupValidationMode)
     };
@@ -44,7 +44,7 @@ public:
     int StuffIdxToPlayFx = -1;     ///< or this one
     bool AllowUserChoice = false;  ///< any free slot will do
     bool RespectContentScale = false;
-    bool UserCanDragContent = false;  ///< what is in a slot can be taken out again
+    bool UserCanDragContent = false;  ///< items can be taken out of their slots again
 
     bool IsContainerShelf() const override { return true; }
     std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) override;
@@ -56,9 +56,9 @@ public:
     bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) override;
     bool ContainsArea(const CellsArea& area) const override;
 
-    // The slots, by their number in the list; -1 for none.
+    // Slots are identified by their index in the list; -1 means none.
     const std::vector<Content>& Contents() const { return contents; }
-    /// One that looks like the item, free if possible.
+    /// A slot with the item's mesh, a free one if possible.
     int GetContentForStuff(const Stuff& stuff) const;
     int GetClosestFreeContent(const engine::Vector3& position) const { return GetClosest(position, true); }
     int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }
@@ -68,7 +68,7 @@ public:
 
     // For the sorting of whole groups.
     bool IsCompleted() const;
-    /// Whether the item's group is full, and right everywhere.
+    /// Whether the item's group is full, and all of its items are valid.
     bool StuffGroupIsCompleteAndValid(const Stuff& stuff) const;
     const QualityGroup* FindQualityGroup(const Content& slot) const;
     const QualityGroup* FindFreeQualityGroup(int size, QualityType type) const;
@@ -86,7 +86,7 @@ private:
 
     std::vector<Content> contents;
     std::vector<QualityGroup> qualtyGroups;
-    std::vector<framework::HashedString> allowMeshes;  ///< taken besides what the slots look like
+    std::vector<framework::HashedString> allowMeshes;  ///< accepted in addition to the slots' own meshes
     engine::Ref<engine::ParticleSystem> FX;
     bool _shouldRecalculateValidStates = true;
 

@@ -23,7 +23,7 @@ namespace game {
 
 using engine::Vector3;
 
-// ---- Making
+// ---- Building the grid
 
 void GridShelf::Awake() {
     SaveCurrentRoom();
@@ -104,7 +104,7 @@ std::optional<SnapResult> GridShelf::LookForSnap(const Vector3& position, Stuff&
 std::optional<SnapResult> GridShelf::FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) {
     if (!CanReceiveStuff(stuff)) return {};
     SnapSettings settings;
-    // What lies behind a door may be hidden now, and is still the right place.
+    // A spot behind a door may be hidden now, but is still the right place.
     settings.RespectVisibility = checkVisibility && !Owner().InParents<Door>();
     settings.MaxAllowedHeight = MaxHeight;
     settings.RespectFreeSpace = checkFreeSpace;

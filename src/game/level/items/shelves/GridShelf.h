@@ -16,7 +16,7 @@ class ShelfArea;
 /// it is never drawn.
 class GridShelf final : public AbstractShelf {
 public:
-    /// Cells that a piece of furniture took, to be given back when it goes.
+    /// Cells that a piece of furniture occupies, to be freed when it is removed.
     struct OccupationArea {
         engine::Ref<GridShelf> grid;
         CellsArea area;
@@ -25,12 +25,12 @@ public:
     /// None while the object has no mesh.
     SnappingGrid* Grid() const { return _grid.get(); }
     engine::Bounds Bounds() const;
-    /// Takes away the cells under holes; to be repeated after furniture has changed.
+    /// Deactivates the cells under holes. Call it again after furniture has changed.
     void ApplyHoles();
-    /// Measures how much room there is above it.
+    /// Measures the free height above the surface.
     void CalculateMaxHeight();
     void EnableColliders(bool enable);
-    /// For an item that the scene has put here by hand.
+    /// The snap of an item that was placed here by hand in the scene.
     std::optional<SnapResult> GetPredefinedSnap(Stuff& stuff);
 
     bool IsWallShelf() const override { return _grid && _grid->IsWall(); }
@@ -70,7 +70,7 @@ public:
                                                                      const engine::Vector3& size, float radius,
                                                                      ShelfOrientation orientation,
                                                                      const SnapSettings& settings);
-    /// On any shelf of the scene, where the player sees it.
+    /// Searches the visible cells of every shelf in the scene.
     static std::optional<SnapResult> LookForClosestValidSnap(const engine::Vector3& position,
                                                              const engine::Vector3& angles,
                                                              const engine::Vector3& size);

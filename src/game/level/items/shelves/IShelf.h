@@ -33,7 +33,7 @@ public:
     virtual void FreeCells(const SnapResult& snap, Stuff& stuff) = 0;
     /// Whether this place takes such an item at all; asked before LookForSnap.
     virtual bool CanReceiveStuff(Stuff& stuff) = 0;
-    /// Whether the item belongs here, for the stars.
+    /// Whether this is a right place for the item, which decides the stars.
     virtual bool IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) = 0;
     /// Nothing can be put here or taken away while its doors are closed.
     virtual bool LockedByDoors() const = 0;
@@ -42,7 +42,7 @@ public:
     virtual bool ContainsArea(const CellsArea& area) const = 0;
 };
 
-/// A place that is an item itself: its top takes others, or it has slots for them.
+/// A place that is itself an item: others stack on it, or go into its slots.
 class IStuffAsShelf {
 public:
     virtual ~IStuffAsShelf() = default;

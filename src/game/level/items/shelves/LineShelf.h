@@ -8,12 +8,12 @@
 
 namespace game {
 
-/// A rail along the object's capsule, on which things hang side by side.
+/// A rail along the object's capsule collider, on which items hang side by side.
 class LineShelf final : public AbstractShelf {
 public:
     ShelfOrientation SideOrientation = ShelfOrientation::Wall_XY;
-    float cellLength = CellSize();  ///< from one to the next
-    std::string HangleName;         ///< what hangs here
+    float cellLength = CellSize();  ///< distance between hanging positions
+    std::string HangleName;         ///< matched against the items' WhereCanHangle
 
     CellAddress SizeInCells() const override { return {static_cast<int>(_snapPoints.size()), 1}; }
     float ShelfCellSize() const override { return cellLength; }

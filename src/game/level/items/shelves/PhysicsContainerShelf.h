@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// An open box: things are let go above it, and fall in.
+/// An open box: items are released above it, and fall in.
 class PhysicsContainerShelf final : public AbstractShelf {
 public:
     bool Quality_SameMesh = false;

@@ -10,7 +10,7 @@ namespace game {
 /// A single hook, or a single spot to stand on. Items carry them, too: a hook on a coat stand.
 class PointShelf final : public AbstractShelf {
 public:
-    std::string HangleName;  ///< none: anything
+    std::string HangleName;  ///< empty: accepts any item
     ShelfOrientation ForOrientation = ShelfOrientation::None;
     ShelfOrientation ForSideOrientation = ShelfOrientation::None;
     bool PlaceOnTop = false;

@@ -24,7 +24,7 @@ void ContainerStuff::Awake() {
     BaseStuff().Snapped.Add(this, &ContainerStuff::OnSnapped);
 }
 
-/// Every child that shows a mesh is a slot for what looks like it.
+/// Every child with a mesh is a slot for items with the same mesh.
 void ContainerStuff::BakeContentData() {
     for (engine::Transform* child : GetTransform().Children())
         if (std::string mesh = framework::GetMeshName(child->Owner()); !mesh.empty())

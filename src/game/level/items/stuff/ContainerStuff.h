@@ -16,8 +16,8 @@ public:
     static constexpr bool OnePerObject = true;
 
     struct Content {
-        framework::HashedString meshNameHash;      ///< what fits
-        engine::Ref<engine::Transform> transfrom;  ///< where it goes
+        framework::HashedString meshNameHash;      ///< the mesh of the items that fit
+        engine::Ref<engine::Transform> transfrom;  ///< the slot's pose
         engine::Ref<Stuff> occupiedStuff;
 
         FIELDS(Content, meshNameHash, transfrom)

@@ -10,7 +10,7 @@ namespace game {
 class Stuff;
 struct SnapResult;
 
-/// Notes in a scene where its designer has put an item.
+/// Records in a scene where the designer has placed an item.
 class PredefinedStuffSnap final : public engine::Component {
 public:
     void Fill(const Stuff& stuff, const SnapResult& snap);

@@ -21,7 +21,7 @@ void StackableStuff::Init(Stuff& baseStuff) {
     baseStuff.DragStarted.Add(this, &StackableStuff::OnDragStarted);
     baseStuff.Snapped.Add(this, &StackableStuff::OnSnapped);
 
-    // The top of all that is seen of the item, in its own space.
+    // The top of the item's visible bounds, in its local space.
     engine::Transform& place = GetTransform();
     const auto* filter = Get<engine::MeshFilter>();
     const Vector3 center = filter && filter->SharedMesh ? filter->SharedMesh->Bounds().Center : Vector3::Zero;

@@ -45,14 +45,14 @@ ENUM_NAMES(StackType, None, Books, BoardGames, Clothes, Plates, Bowls, Cups, Mon
            СannedFood, PackedFood, BabySocks, BabyClothes, BabyPants, Pillows, FoodBoxes, CutingBoard, KitchenStuff1,
            KitchenStuff2, Soap, Skate, BadmintonRacket, PaddleRacket, PingPongRacket, Boxes, Cheese)
 
-/// Makes an item a place for others of its kind. What stands on it becomes its child, so a stack is a chain of them.
+/// Lets other items of the same type stack on this one. The upper item becomes a child of the lower one.
 class StackableStuff final : public AbstractStuffExtension, public IShelf, public IStuffAsShelf {
 public:
     static constexpr int DefaultMaxStackSize = 8;
 
     game::StackType StackableType = StackType::None;
     bool StackToCenter = false;
-    bool ForceToStack = false;  ///< to the centre, whatever is in the way
+    bool ForceToStack = false;  ///< with StackToCenter: ignores obstacles
     float YOffset = 0;          ///< of the item's own height; bowls sink into each other
     bool Quality_SameMeshStack = false;
     bool Quality_SameMaterialStack = false;
@@ -63,12 +63,12 @@ public:
     /// The number of items in this one's stack, as of its last change.
     int StackSize() const { return _stackSize; }
     bool IsNotEmpty() const { return _grid && _grid->HasOccupiedCells(); }
-    /// Cells on its top.
+    /// The number of cells on its top.
     int Area() const { return _grid ? _grid->GridSize().wi * _grid->GridSize().hi : 0; }
-    // How high the stack is from here on. All but the last answer -1 for an item on its side.
+    // Stack heights, from this item upwards or downwards. All but the last return -1 for an item on its side.
     float GetSelfPlusUpperStackHeight() const;
     float GetUpperStackHeightWithoutSelf() const;
-    float GetBottomStackHeight() const;  ///< with this item
+    float GetBottomStackHeight() const;  ///< including this item
     float GetSelfPlusLowerStackHeight() const;
     bool HasSlots() const override { return false; }
 

@@ -43,7 +43,7 @@ void Stuff::Init() {
     _startLevelPosition = place.Position();
     ApplyDefaultRotation();
     _meshNameHash = framework::HashedString(framework::GetMeshName(Owner()));
-    // "[A]Mug" belongs with everything else that is called "[A]...".
+    // A prefix in brackets groups items: "[A]Mug" matches every other name that starts with "[A]".
     const std::string& name = Name();
     _namePrefixHash = framework::HashedString(name.size() > 2 && name.starts_with('[') ? name.substr(0, 3) : "");
     _defaultScale = place.LocalScale();
@@ -108,7 +108,7 @@ std::int64_t Stuff::MaterialsHash() const {
     return *_materialsHash;
 }
 
-// ---- The ways in which it may be placed
+// ---- Possible rotations
 
 Vector3 Stuff::SizeInRotation(const PossibleRotation& rotation, const Vector3& size) {
     // An upright item keeps its exact height.
@@ -227,7 +227,7 @@ void Stuff::SetLayer(int layer) {
 
 void Stuff::ExcludeFromLevel() { Owner().SetActive(false); }
 
-// ---- Its entry in the level's record
+// ---- Saving and loading
 
 void Stuff::InitID() { _id = Owner().Path(); }
 

@@ -44,7 +44,7 @@ public:
     ~Stuff() override;
 
     // Designer settings.
-    bool ForWall = false;  ///< it hangs there
+    bool ForWall = false;  ///< it belongs on a wall
     bool AllowSideRotation = false;
     bool AllowPhysics = false;
     bool Quality_AllowFloor = false;
@@ -53,14 +53,14 @@ public:
     bool DisableDrag = false;
     bool UseFingerOffset = true;  ///< it floats above the finger; otherwise it is held where it was grabbed
     bool UseBounce = true;
-    bool EmulateBottomPivot = true;  ///< it bounces on its place, not around its middle
-    bool ManuallyVerified = false;   ///< it stands askew, or has several colliders, on purpose
+    bool EmulateBottomPivot = true;  ///< it bounces around its base, not its centre
+    bool ManuallyVerified = false;   ///< its odd rotation or extra colliders are intended
     /// The offsets below the item's centre from which it looks for a place, in half heights, in this order.
     std::vector<float> SearchShelfRaycastOffsetsHorizontalView{1, 0.5f, 0};
     std::vector<float> SearchShelfRaycastOffsetsVerticalView{0, 0.5f, 1};
 
     // Set by the level.
-    bool PremiumStuff = false;  ///< right wherever it stands
+    bool PremiumStuff = false;  ///< valid wherever it stands
     bool DraggedWithRootStuff = false;
     bool HintIsShownRightNow = false;
     bool AlwaysValidMode = false;
@@ -83,7 +83,7 @@ public:
     /// The item on that object or its parent.
     static Stuff* TryGetStuffFromTransform(const engine::Transform& transform);
 
-    // Who it is.
+    // Identity.
     std::optional<engine::Guid> Guid() const;
     const std::string& GuidString() const { return _guidString; }
     const std::string& AnalyticsId() const { return Name(); }
@@ -110,7 +110,7 @@ public:
     engine::Vector3 GetCenterOffset() const { return _defaultView->OffsetToCenter(); }
     /// Its bounds at its current place, rounded to cells.
     engine::Bounds GetSnappingBounds() const;
-    /// The same for another rotation; the visible centre may be off the object's origin.
+    /// The offset at another rotation; the visible centre may be off the object's origin.
     engine::Vector3 OffsetToCenterAt(const engine::Quaternion& rotation, bool isVertical = false);
     void SetLayer(int layer);
     /// Shown with an outline as long as it stands in a wrong place.
@@ -118,12 +118,12 @@ public:
     void ShowAsValid();
     bool ShownAsInvalid() const { return _shownAsInvalid; }
 
-    // The ways in which it may be placed.
+    // Possible rotations.
     const Rotations& PossibleRotations() const { return _possibleRotations; }
     std::shared_ptr<PossibleRotation> AddPossibleRotation(ShelfOrientation orientation, ShelfOrientation side,
                                                           const engine::Vector3& size);
     static void SetSize(PossibleRotation& rotation, const engine::Vector3& size);
-    /// Rounded to cells, as an item of that rotation counts.
+    /// The size rounded to cells in the way that this rotation requires.
     static engine::Vector3 SizeInRotation(const PossibleRotation& rotation, const engine::Vector3& size);
     void EnableAllPossibleRotations(bool enable);
     void DisablePossibleSideRotations();
@@ -143,7 +143,7 @@ public:
     // Saves the scale and rotation while the item is previewed somewhere else.
     void SaveCurrentTransform();
     void LoadSavedTransform();
-    /// As another item stands: turned like it, and on the same ground.
+    /// Takes the other item's rotation and ground position.
     void MoveToTheSamePlace(const Stuff& other);
 
     // Dragging. Positions are pixels; the offset is in world units.
@@ -156,7 +156,7 @@ public:
     bool IsDragged() const { return _isDragged; }
     void DisableStuffDrag();  ///< it is in a slot permanently
 
-    // Where it stands.
+    // Placement.
     bool IsSnapped() const { return _currentSnap.has_value(); }
     const SnapResult* CurrentSnap() const { return _currentSnap ? &*_currentSnap : nullptr; }
     bool IsSideOriented() const { return _currentSnap && _currentSnap->rotation->IsSideOriented(); }
@@ -164,7 +164,7 @@ public:
     float LastSnapTime() const { return _lastSnapTime; }
     game::Room* Room() const { return _room.Get(); }
     game::Room* DetermineTargetRoom() const;
-    /// It stands on or in another item.
+    /// Whether it stands on or in another item.
     bool PartOfOtherStuff() const;
     bool HasTargets() const;
     /// The cached result of the last check.
@@ -180,17 +180,17 @@ public:
     std::optional<SnapResult> GetClosestPossibleSnap(SnapSettings settings);
     std::optional<SnapResult> TryGetSnap(IShelf* shelf, SnapSettings settings);
     IShelf* FindClosestShelf(float radius);
-    // For testers, who let a stage complete itself.
+    // For the testers' auto-complete.
     bool Debug_TrySnapToAnyValidPlace();
     bool Debug_TryPackToTheBox(IShelf& packBox);
     /// Shifts the item's snap without moving the item; the sorting line then lets it glide there.
     void ShiftSnap(int rows, float distance);
-    /// Where the item stands once it is on its place.
+    /// The item's position once it has settled on its place.
     engine::Vector3 GetRestingPosition();
     /// Finishes a bounce, and stops a glide along the sorting line where it is, so that the item can be measured, moved
     /// or saved.
     void StopMoving();
-    /// A movement that a box gives the item. A finger, or any placing, takes it to its end first.
+    /// The tween with which a box pops the item out. A drag or a placement completes it first.
     void SetEntrance(engine::Tween entrance) { _entrance = std::move(entrance); }
     void EnableSelfColliders(bool enable);
 
@@ -201,8 +201,7 @@ public:
     void RemoveFromLevel();
     void ExcludeFromLevel();
 
-    // Its entry in the level's record.
-    /// Keeps `LoadingFromSaveIsInProgress` true for as long as it lives.
+    // Saving and loading. Keeps `LoadingFromSaveIsInProgress` true for as long as it lives.
     struct LoadingFromSave {
         LoadingFromSave() { SetLoadingFromSaveIsInProgress(true); }
         ~LoadingFromSave() { SetLoadingFromSaveIsInProgress(false); }

@@ -37,7 +37,7 @@ struct Stuff::Drag {
     bool wasNotSnapped = false;
     Vector3 visibleHalfSize;
     Vector3 offsetToCenter;  ///< as the item is turned now
-    Vector2 screenOffset;    ///< from the finger to the item's middle, where it is held as it was caught
+    Vector2 screenOffset;    ///< from the finger to the item's centre, for an item held where it was grabbed
     Vector2 lastFinger;
     Vector3 lastView;  ///< the camera's position at the last update; edge scrolling moves it under a still finger
     bool hasMoved = false;
@@ -55,7 +55,7 @@ static void Pulse(framework::HapticFeedbackType type) {
     if (framework::AppHost::Instance()) framework::HapticService::Instance().DoFeedback(type);
 }
 
-// ---- Picked up
+// ---- Start of a drag
 
 bool Stuff::CanBeDraggedNow() const {
     if (!IsEnabled() || DisableDrag) return false;
@@ -117,7 +117,7 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
     return bounds.Size.y;
 }
 
-// ---- Under the finger
+// ---- During a drag
 
 void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
                        const IRoomButton* button) {
@@ -133,7 +133,7 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     _drag->lastView = view;
     _drag->hasMoved = true;
 
-    // Its middle floats above the finger, wherever the model has its origin.
+    // The item's centre floats above the finger, wherever the model has its origin.
     const Vector3 middle = camera.ScreenToWorld(screenPosition + _drag->screenOffset, 0) +
                            (UseFingerOffset ? fingerOffset : Vector3::Zero);
     SearchSnapSettings.RespectVisibility = true;
@@ -240,7 +240,7 @@ void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
     }
 }
 
-// ---- Let go
+// ---- End of a drag
 
 void Stuff::StopDrag(bool bounceAnimation) {
     StopMoving();
@@ -324,7 +324,7 @@ void Stuff::JustShownFromBox() {
     ShownFromBox(*this);
 }
 
-// ---- Where it stands
+// ---- Placement
 
 ShelfOrientation Stuff::GetCurrentSideOrientation() const {
     return _currentSnap ? _currentSnap->rotation->sideOrientation : ShelfOrientation::None;
@@ -363,7 +363,7 @@ std::string Stuff::GetParentBeforeDragID() const {
     return object ? object->ID() : "";
 }
 
-// ---- Placed without a finger
+// ---- Placement by code
 
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;

@@ -19,7 +19,7 @@ public:
     static constexpr bool OnePerObject = true;
     using Places = std::vector<engine::Ref<AbstractTargetPlace>>;
 
-    /// Whether the item is right there: by the lists, by what it says of walls and floors, and by its neighbours.
+    /// Whether the place is valid for the item: by the place lists, its wall and floor flags, and its pair or group.
     bool IsValidPlace(const AbstractTargetPlace& place, const Stuff& stuff) const;
     bool IsAllowedPlace(const AbstractTargetPlace& place) const;
     bool IsForbiddenPlace(const AbstractTargetPlace& place) const;
@@ -27,7 +27,7 @@ public:
 
     /// A free valid spot to point a hint at; if allowed, an occupied one when none is free.
     std::optional<SnapResult> FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace);
-    /// Some place to point at when there is no such spot. None when nothing in the level would do.
+    /// The fallback when there is no valid spot: any suitable place. Null when the level has none.
     AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);
 
     Room* DetermineTargetRoom() const;
@@ -36,7 +36,7 @@ public:
     /// The item's own place doesn't count for a pair.
     bool AllGroupIsValid() const;
 
-    // Furniture that the player may choose brings its shelves with it.
+    // Lets a furniture choice add its shelves to the list.
     void AddTargetShelf(AbstractTargetPlace* place);
     void AddTargetShelves(const std::vector<engine::Ref<engine::Component>>& places);
     bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;
@@ -62,10 +62,10 @@ private:
     Places ShuffledCandidates(const Stuff& stuff);
     std::vector<Stuff*> OthersInLevel() const;
 
-    Places shelves;  ///< none: any place
+    Places shelves;  ///< empty: any place
     Places forbiddenShelves;
-    engine::Ref<Stuff> _pair;                ///< has to stand beside it
-    std::vector<engine::Ref<Stuff>> _group;  ///< at least one of them has to
+    engine::Ref<Stuff> _pair;                ///< must stand next to this item
+    std::vector<engine::Ref<Stuff>> _group;  ///< at least one of them must stand next to it
     bool _qualitySameMeshStack = false;
     bool _qualitySameMaterialStack = false;
 

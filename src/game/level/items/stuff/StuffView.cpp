@@ -32,7 +32,7 @@ void StuffView::Awake() {
     MarkColliderAsTrigger(false);
 }
 
-// ---- What it consists of
+// ---- Renderers and bounds
 
 static Renderer* MeshRendererOf(const engine::SceneObject& object) {
     if (auto* mesh = object.Get<engine::MeshRenderer>()) return mesh;
@@ -137,7 +137,7 @@ void StuffView::ReturnToNormalTouchColliderSize() {
     if (box && _colliderSize != Vector3::Zero) box->SetSize(std::exchange(_colliderSize, {}));
 }
 
-// ---- Looks
+// ---- View states
 
 void StuffView::UpdateViewIfNeeded(ViewState state) {
     if (state == _state) return;
@@ -164,9 +164,9 @@ void StuffView::SetViewType(ViewState state) {
 
 void StuffView::PrepareOutline() {
     // In a hidden room it waits until the room is shown.
-    if (_state != ViewState::Invalid || _outline || _outlineIsMade.IsRunning() || !Owner().IsActiveInHierarchy())
+    if (_state != ViewState::Invalid || _outline || _outlineRoutine.IsRunning() || !Owner().IsActiveInHierarchy())
         return;
-    _outlineIsMade = StartRoutine(this, CreateRedOutline());
+    _outlineRoutine = StartRoutine(this, CreateRedOutline());
 }
 
 void StuffView::UpdateRedOutline() {

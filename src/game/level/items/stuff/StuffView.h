@@ -18,7 +18,7 @@ class Renderer;
 
 namespace game {
 
-/// Keeps a child of an item, with all below it, from counting as part of the item's size.
+/// Excludes a child of an item, with its descendants, from the item's bounds.
 class SkipForStuffBounds final : public engine::Component {
     FIELDS(SkipForStuffBounds)
 };
@@ -67,7 +67,7 @@ public:
     /// For this view and those of everything that the item carries.
     void UpdateViewIfNeeded(ViewState state);
 
-    /// The outline's colour. It is settled when the outline is first shown.
+    /// The outline's colour. It can't be changed once the outline has been shown.
     void SetYellowOutline(bool isYellow) { _isYellowOutline = isYellow; }
     bool IsYellowOutline() const { return _isYellowOutline; }
     /// Computes the outline normals on a worker thread, so that the outline appears without a hitch.
@@ -97,7 +97,7 @@ private:
     ViewState _state = ViewState::Normal;
     std::shared_ptr<Normals> _normals;
     engine::Ref<engine::SceneObject> _outline;
-    engine::RoutineHandle _outlineIsMade;
+    engine::RoutineHandle _outlineRoutine;
     bool _isYellowOutline = false;
     engine::Vector3 _colliderSize;  ///< before it was enlarged
 

@@ -15,12 +15,12 @@ class Stuff;
 class StuffWrapper final : public engine::Component {
 public:
     std::optional<engine::Guid> Guid() const;
-    /// Puts the item in this object's place. None when the catalogue has no such item.
+    /// Replaces this placeholder with the item. Null when the catalogue has no such item.
     Stuff* CreateOriginalObject();
 
 private:
     std::string _guid;
-    std::string _name;  ///< that of the item
+    std::string _name;  ///< the item's name
 
     FIELDS(StuffWrapper, _guid, _name)
 };

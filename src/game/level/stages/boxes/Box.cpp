@@ -287,7 +287,7 @@ void Box::RemoveStuff(game::Stuff& stuff) {
     if (IsEmpty() && !_lastShownStuff) HideAndUnpack();
 }
 
-// ---- Coming and going
+// ---- Arrival and removal
 
 engine::Bounds Box::GetVisibleBounds() const {
     const auto* collider = Get<engine::Collider>();
@@ -338,7 +338,7 @@ void Box::HideAndUnpack() {
     Unpacked(*this);
 }
 
-// ---- Its cells
+// ---- Occupied cells
 
 void Box::PlaceBoxToClosestValidSnap() {
     constexpr float radius = 5;
@@ -383,7 +383,7 @@ void Box::OccupyShelfArea() {
 
 void Box::FreeShelfArea() { GridShelf::TryToFreeArea(_snap); }
 
-// ---- Its entry in the record
+// ---- Saving and loading
 
 void Box::SaveToSaveData(LevelData& record) { record.Boxes[ID()] = {GetTransform().Position()}; }
 

@@ -50,7 +50,7 @@ public:
 
     engine::Event<Box&> Clicked;       ///< before the tap has any effect
     engine::Event<Box&> StartOpening;  ///< the first opening step
-    engine::Event<Box&> Opened;        ///< the last one, unless it is also the first
+    engine::Event<Box&> Opened;        ///< the last opening step, unless it is also the first
     engine::Event<Box&> PremiumBoxGifted;
     engine::Event<Box&> Unpacked;                         ///< the empty box has been taken away
     engine::Event<Box&, game::Stuff&> StuffStartShowing;  ///< the item is active, and has not moved yet
@@ -93,15 +93,15 @@ public:
     /// Pops out the next item, or takes the empty box away. Does nothing while an item waits to be placed.
     virtual void ShowNextStuff();
     virtual void ReturnToBox(game::Stuff& /*stuff*/) {}
-    /// Gives up an item without any show; the last one takes the box away at once.
+    /// Removes an item without animation. Removing the last one also removes the box.
     virtual void RemoveStuff(game::Stuff& stuff);
 
-    // Its place in the room.
+    // Placement in the room.
 
     engine::Bounds GetVisibleBounds() const;
-    /// Drops it in from above.
+    /// Drops the box in from above.
     virtual void ShowBoxWithAnimation(float delay, std::function<void()> onComplete = {});
-    /// Moves it, with its lock box, to the nearest free and visible floor, and asks to be saved.
+    /// Moves the box, with its lock box, to the nearest free and visible floor, and requests a save.
     void PlaceBoxToClosestValidSnap();
     void OccupyShelfArea();
     void FreeShelfArea();
@@ -139,11 +139,11 @@ protected:
     /// Plays the clip now, or after those that are running and waiting.
     virtual void PlayAnimationInOrder(engine::AnimationClip* clip, float normalizedTime);
     virtual void BoxBounce();
-    /// Ends the drop and the bounce where they would have ended.
+    /// Completes the running drop and bounce at once.
     void FinishMoving();
 
     virtual game::Stuff& GetNextStuffAndRemoveItFromList();
-    /// The pop-out alone.
+    /// Plays only the pop-out animation.
     virtual void ShowStuff(game::Stuff& stuff);
     /// Pops out an item that has left the list, and waits for the player to place it.
     void HandOut(game::Stuff& stuff);

@@ -31,7 +31,7 @@ private:
     void ShowInInterface(Stuff& stuff) const;
 
     engine::Ref<game::Box> _box;                          ///< none: the first one below the button
-    engine::Ref<GameplayTouchesBlocker> _touchesBlocker;  ///< the same
+    engine::Ref<GameplayTouchesBlocker> _touchesBlocker;  ///< likewise
     bool _disableClick = false;
     engine::Vector3 _scaleBeforeDrag;
 

@@ -21,7 +21,7 @@ engine::Tween SlideOutOfRoom(engine::Transform& target) {
     constexpr float distance = 10, time = 0.4f;
     const bool alongX = engine::Random::Int(0, 100) % 2 == 1;
     const int axis = alongX ? 0 : 2;
-    // The sides that face the camera have no walls.
+    // The room is open on the sides that face the camera.
     const float way = FindDirectionToCamera(target.Owner())[axis] > 0 ? distance : -distance;
     return engine::Tweens::Position(target, alongX ? Coordinate::X : Coordinate::Z, target.Position()[axis] + way, time)
         .SetEase(engine::Ease::InBack);

@@ -23,16 +23,16 @@ class Stuff;
 struct ItemsLibraryPack {
     std::string Id;  ///< that of the zone
     engine::AssetRef RemoteContent;
-    std::set<engine::Guid> GiftStuffGuids;  ///< known before the items are
+    std::set<engine::Guid> GiftStuffGuids;  ///< known before the download
 
-    /// Its content is on the device, or in memory.
+    /// Whether its content is on the device, or in memory.
     bool IsDownloaded() const;
     bool IsLoaded() const { return static_cast<bool>(RemoteContent.Loaded()); }
 
     SETTINGS(ItemsLibraryPack, Id, RemoteContent, GiftStuffGuids)
 };
 
-/// What comes with a pack.
+/// The downloaded items of a pack.
 class ItemsLibraryPackContent final : public engine::AssetObject {
 public:
     const std::vector<engine::Asset<engine::SceneObject>>& GiftStuff() const { return _giftStuff; }

@@ -20,7 +20,7 @@ public:
 
     virtual bool WasCustomized() const = 0;
 
-    /// None is a mistake of the scene.
+    /// Null if the scene lacks the pin, which is an authoring error.
     game::Pin* Pin() const;
     void ShowPin(float delay);
     void HidePin();
@@ -39,7 +39,7 @@ protected:
 
 private:
     engine::Ref<game::Pin> _pin;
-    engine::Vector3 _pinPosition;  ///< where the scene has it
+    engine::Vector3 _pinPosition;  ///< its authored position
     std::string _id;
 };
 

@@ -96,7 +96,7 @@ void CustomizableObject::PlayAppliedEffect() {
     GameManager::Instance()->FXManager().PlayEffect(position, engine::Quaternion::Euler(angles), FXType::Stars_Surface);
 }
 
-// ---- Its entry in the record
+// ---- Saving and loading
 
 void CustomizableObject::SaveToSaveData(LevelData& record) { record.Customizables[ID()] = {_variants.CurrentIndex}; }
 

@@ -23,9 +23,9 @@ class CustomizeVariant final : public engine::Component {
 public:
     static constexpr bool OnePerObject = true;
 
-    /// Whether the variant lends its materials to the content, or stands in for it.
+    /// Whether the variant applies its materials to the content, or replaces the content.
     CustomizeType Type = CustomizeType::ReplaceObject;
-    /// None: a material variant is its own icon, and an object variant makes a copy of its meshes.
+    /// Optional. Without it, a material variant is its own icon, and an object variant copies its meshes.
     engine::Ref<engine::Transform> Icon;
     int IconIdx = 0;
 

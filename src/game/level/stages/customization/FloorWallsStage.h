@@ -12,7 +12,7 @@ public:
     static constexpr std::string_view Name = "floor_walls";
 
     std::string_view StageName() const override { return Name; }
-    /// Whatever has no choice yet gets the variant of the first cell.
+    /// Objects without a choice get the variant of the first cell.
     void SkipStage() override;
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 

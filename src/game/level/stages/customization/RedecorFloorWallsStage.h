@@ -20,7 +20,7 @@ protected:
     FIELDS(RedecorFloorWallsStage)
 };
 
-/// The same after the furniture stage.
+/// A redecoration stage that runs after the furniture stage.
 class RedecorFurnitureStage final : public RedecorFloorWallsStage {
 public:
     std::string_view StageName() const override { return "redecor_furniture_stage"; }

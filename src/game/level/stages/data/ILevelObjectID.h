@@ -8,7 +8,7 @@ class Transform;
 
 namespace game {
 
-/// Something in a level that saved entries can name.
+/// A level object that save entries can refer to.
 class ILevelObjectID {
 public:
     virtual ~ILevelObjectID() = default;

@@ -19,7 +19,7 @@ using LevelObjects = std::unordered_map<std::string, engine::Ref<ILevelObjectID>
 /// Gives every level object on and below the root its ID. Of two with the same ID the later wins, with an error logged.
 LevelObjects CreateLevelObjectsSearchIndex(const engine::SceneObject& root);
 
-/// Something in a level that keeps an entry in the level's record.
+/// A level object that keeps an entry in the level's save record.
 class ISaveable {
 public:
     virtual ~ISaveable() = default;

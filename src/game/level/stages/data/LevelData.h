@@ -29,7 +29,7 @@ struct CustomizableObjectData {
     FIELDS(CustomizableObjectData, variantIndex)
 };
 
-/// What a record has to agree with.
+/// The facts about a level that a saved record must match.
 struct LevelOutline {
     std::string SceneName;
     std::vector<std::string> Stages;      ///< in run order, skipped ones included
@@ -57,13 +57,13 @@ struct LevelData {
 
     /// Whether it was made for this level with these stages, and points at one of them. The entries are not checked.
     bool BelongsTo(const LevelOutline& level) const;
-    /// Becomes the record of that level's first start.
+    /// Resets the record for a first start of that level.
     void StartOver(const LevelOutline& level);
 
     /// How many items of the record are stacked up to this one, itself included; -1 if they rest on each other in a
     /// circle.
     int StackDepth(const std::string& stuffID) const;
-    /// Drops the entries of such items, which puts them back into play.
+    /// Drops the entries of items in circular stacks, which puts them back into play.
     void RemoveCircularStacks();
 
     FIELDS(LevelData, LevelSceneName, ActiveRoomID, ActiveStageIndex, LevelStages, SkipStages, Stuff, Doors, Boxes,

@@ -38,7 +38,7 @@ void DatingExtension::SelectCharacterForLevel(Level& level) {
 }
 
 void DatingExtension::OnBeforeRunUnpackingStage(AbstractStage&) {
-    // A level that starts in this stage is still behind the loading splash, which isn't the level's to take away.
+    // A level that starts in this stage is still behind the loading splash, which the level must not hide.
     if (!Level::Current()->HasStarted()) return Show();
     StageServices::Hud().ShowTransitShadow([self = engine::Ref<DatingExtension>(this)] {
         if (!self) return;

@@ -40,7 +40,7 @@ public:
     engine::Sequence Show(bool animated);
     engine::Sequence Hide(bool animated);
     void SetHearts(int fullHeartsCount) { Fill(fullHeartsCount, false); }
-    /// The same, for the player to see.
+    /// Fills the hearts with animation.
     void UpdateHearts(int fullHeartsCount) { Fill(fullHeartsCount, true); }
 
 private:

@@ -15,7 +15,7 @@ namespace game {
 /// Holds several characters as its children, and shows one of them.
 class OneFromSelection final : public engine::Component {
 public:
-    /// The first one stands in for an unknown id.
+    /// An unknown id selects the first character.
     void SelectCharacter(const std::string& characterID);
     /// None before the selection, and without characters.
     city::PredefinedCustomerController* SelectedCharacter() const;

@@ -191,7 +191,7 @@ void FurnitureBox::OnPinClicked() {
     Pin_CustomizePanelOpened(*this);
 }
 
-// ---- Its entries in the record
+// ---- Saving and loading
 
 void FurnitureBox::SaveToSaveData(LevelData& record) {
     Box::SaveToSaveData(record);

@@ -23,7 +23,7 @@ class Text;
 
 namespace game {
 
-/// A labelled box for the old items of a room. It swallows its own items, the *target items*, and lets a wrong one lie
+/// A labelled box for the old items of a room. Its own items, the *target items*, disappear into it; a wrong one stays
 /// on top. When it is full its covers close; a tap on it or on its tape pin then tapes it up and carries it out.
 ///
 /// Template: `stages/PackBox`.

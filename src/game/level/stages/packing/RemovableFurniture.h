@@ -36,7 +36,7 @@ protected:
     void OnDestroy() override { FreePin(); }
 
 private:
-    /// Around all its colliders.
+    /// The combined bounds of its colliders.
     engine::Bounds Bounds() const;
 
     bool _enableOccupyShelfs = true;

@@ -34,7 +34,7 @@ void Door::OnDestroy() {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
 }
 
-// ---- How it stands
+// ---- States
 
 int Door::StatesCount() const {
     return std::max(2, static_cast<int>(
@@ -56,7 +56,7 @@ bool Door::IsInState(int state) const {
            Distance(place.LocalScale(), pose.scale) < tolerance;
 }
 
-void Door::StandIn(int state) {
+void Door::JumpToState(int state) {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
     _currentState = state;
     const Pose pose = PoseOf(state);
@@ -71,10 +71,10 @@ void Door::SaveToSaveData(LevelData& record) { record.Doors[_id].state = _curren
 
 void Door::LoadFromSaveData(LevelData& record, const LevelObjects&) {
     auto entry = record.Doors.find(_id);
-    if (entry != record.Doors.end()) StandIn(std::clamp(entry->second.state, 0, StatesCount() - 1));
+    if (entry != record.Doors.end()) JumpToState(std::clamp(entry->second.state, 0, StatesCount() - 1));
 }
 
-// ---- How it moves
+// ---- Movement
 
 bool Door::BlockedByOtherDoor() const {
     return std::any_of(lockDoors.begin(), lockDoors.end(), [](const auto& door) { return door && door->IsOpen(); });
@@ -87,7 +87,7 @@ void Door::OnClick(engine::Vector2) {
     OnDoorClick(*this);
 }
 
-void Door::MoveTo(int state, bool stopsAtThings) {
+void Door::MoveTo(int state, bool stopsAtObstacles) {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
     const int before = std::exchange(_currentState, state);
     const Pose pose = PoseOf(state);
@@ -96,7 +96,7 @@ void Door::MoveTo(int state, bool stopsAtThings) {
     _turn = engine::Tweens::LocalRotation(place, Quaternion::Euler(pose.rotation), pose.time).SetEase(pose.easing);
     _stretch = engine::Tweens::Scale(place, pose.scale, pose.time).SetEase(pose.easing);
     _move.OnComplete(this, &Door::StateChanged);
-    if (state == 0 || !stopsAtThings || !(CanBeBlockedByStuffAndBox || CanBeBlockedByOtherDynamicObject)) return;
+    if (state == 0 || !stopsAtObstacles || !(CanBeBlockedByStuffAndBox || CanBeBlockedByOtherDynamicObject)) return;
     _move.OnUpdate(this, [this, before, overlaps = FindOverlaps()] {
         if (IsBlocked(overlaps)) MoveTo(before, false);
     });

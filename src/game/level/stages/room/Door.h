@@ -33,9 +33,9 @@ public:
     bool IsMovingRightNow() const { return _move.IsPlaying(); }
     /// Some doors only open while another is closed.
     bool BlockedByOtherDoor() const;
-    // At once, whatever is in the way.
-    void Open() { StandIn(1); }
-    void Close() { StandIn(0); }
+    // These change the state at once, ignoring obstacles.
+    void Open() { JumpToState(1); }
+    void Close() { JumpToState(0); }
     void EnableTaps() { EnableCollider(true); }
     void DisableTaps() { EnableCollider(false); }
 
@@ -75,8 +75,8 @@ private:
     int StatesCount() const;
     Pose PoseOf(int state) const;
     bool IsInState(int state) const;
-    void StandIn(int state);
-    void MoveTo(int state, bool stopsAtThings);
+    void JumpToState(int state);
+    void MoveTo(int state, bool stopsAtObstacles);
     void StateChanged() { ShouldSave(*this); }
     void EnableCollider(bool enable);
     std::vector<engine::Collider*> FindOverlaps() const;

@@ -12,14 +12,14 @@ class Renderer;
 
 namespace game {
 
-/// A piece of furniture. As a place it means all the shelves that it carries. It takes the cells of the floor and the
-/// walls where it stands, once its stage says so.
+/// A piece of furniture. In an item's rules it stands for all of its shelves. When its stage tells it to, it occupies
+/// the floor and wall cells that it covers.
 class Furniture final : public AbstractTargetPlace {
 public:
     bool Contains(const AbstractTargetPlace& place) const override;
     std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) override;
 
-    /// The world box around what is seen of it, without what it carries.
+    /// The world bounds of its renderers, without the items on it.
     engine::Bounds CalculateCurrentBounds() const;
     void OccupyShelfs();
     void FreeShelfs();
@@ -35,8 +35,8 @@ private:
     float _searchRadius = 0.25f;  ///< how far from its sides the floor and the walls may be
     bool _occupyShelf = true;
     bool _occupyWallShelf = true;
-    bool _occupyOverlapBounds = false;      ///< all surfaces that it reaches
-    bool _occupyUsingSelfCollider = false;  ///< its collider says how large it is
+    bool _occupyOverlapBounds = false;      ///< occupies every surface that it overlaps
+    bool _occupyUsingSelfCollider = false;  ///< its size comes from its collider
     std::vector<GridShelf::OccupationArea> _occupyAreas;
 
     FIELDS(Furniture, _searchRadius, _occupyShelf, _occupyWallShelf, _occupyOverlapBounds, _occupyUsingSelfCollider)

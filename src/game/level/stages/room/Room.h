@@ -20,10 +20,9 @@ class Room final : public engine::Component {
 public:
     /// The object's name; the save knows the room by it.
     const std::string& RoomID() const { return Name(); }
-    /// What the camera has to show of it.
+    /// The volume that the camera must show.
     const engine::Bounds& Bounds() const { return _bounds; }
-    /// The room's box as seen on the camera's near plane: a world point, and how far the room reaches across the
-    /// picture.
+    /// The room's bounds projected onto the camera's near plane: a world centre, and the extent across the view.
     engine::Bounds GetRoomBoundsOnCameraPlane(const engine::Camera& camera) const;
 
     /// Items that are outlined as wrongly placed, also while the room is hidden.

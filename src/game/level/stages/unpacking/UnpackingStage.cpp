@@ -127,7 +127,7 @@ void UnpackingStage::UpdateStageProgress(bool firstTime) const {
         total += box->InitialStuffCount();
         left += box->CurrentStuffCount();
     }
-    // Once the boxes are gone, the bar shows how much of the placing is right.
+    // Once the boxes are gone, the bar shows the share of correctly placed items.
     if (IsAllBoxesFullyUnpacked())
         left = static_cast<int>(std::ranges::count_if(_stuffs, [](const auto& stuff) {
             return !stuff->PremiumStuff && Room::IsActiveInRoom(stuff->Owner()) && !stuff->IsOnValidPlace();

@@ -13,7 +13,7 @@ public:
 protected:
     virtual int LevelsDelta() const { return 1; }
 
-    /// At the start of every run; one of the other three follows.
+    /// Runs at the start of every run, before one of the other three.
     virtual engine::Routine Prepare() = 0;
     virtual engine::Routine FirstRunning() = 0;
     virtual engine::Routine Repeating() = 0;

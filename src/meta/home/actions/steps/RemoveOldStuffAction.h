@@ -4,7 +4,7 @@
 
 namespace home {
 
-/// Lets the player clear a zone, and lasts as long as that takes. Only for story steps: a main step has no zone.
+/// Lets the player clear a zone, and ends when it is cleared. Only for story steps: a main step has no zone.
 class RemoveOldStuffAction final : public ProgressionStepAction {
 public:
     std::string DataKey() const override;

@@ -5,7 +5,7 @@
 
 namespace home {
 
-/// How the story's cars drive. The street runs along z; all moves are in unscaled time.
+/// The movements of the story's cars. The street runs along z; all moves are in unscaled time.
 namespace CarMoves {
 
 inline engine::Vector3 AlongStreet(float distance) { return {0, 0, distance}; }

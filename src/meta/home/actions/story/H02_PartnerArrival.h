@@ -17,7 +17,7 @@ public:
 
     /// The scene is playing; the player must not leave the home meanwhile.
     static bool IsInProgress();
-    /// In the current home's record.
+    /// Reads the current home's record.
     static bool WasCompleted();
 
     std::string DataKey() const override { return DataKeyConst; }

@@ -34,7 +34,7 @@ public:
     void AddPin(CharacterPinType type);
     void RemovePin(CharacterPinType type);
 
-    /// The first pin of a player's life comes with a tutorial.
+    /// The first pin that a player ever sees comes with a tutorial.
     void TryShowActivePin();
     /// The callback comes only if there is a pin to hide.
     void TryHideActivePin(std::function<void()> callback = {});

@@ -8,7 +8,7 @@ class HomeMap;
 class MapCharactersController;
 class MapZone;
 
-/// What character pins need of the home screen.
+/// The interface of the home screen that character pins use.
 class ICharacterPinsHandler {
 public:
     virtual HomeMap& GetHomeMap() const = 0;

@@ -30,7 +30,7 @@ public:
     /// Shows the skin, records the choice, and drops a running preview.
     void SelectSkin(MapObjectSkin& skin, bool animate);
     void ShowSkinPreview(MapObjectSkin& skin);
-    /// An owned skin stays and becomes the selected one; any other gives way to the selected skin.
+    /// A previewed skin that is owned becomes the selected one; any other is replaced by the selected skin.
     void HideSkinPreview();
 
     /// The world box around the active colliders of all skins but the first; empty when there are none.
@@ -38,7 +38,7 @@ public:
 
 protected:
     void ShowButtonImpl(MapObjectButtonAnchor& anchor) override;
-    /// Another skin is now the one seen on the map.
+    /// Called when another skin becomes the one shown on the map.
     virtual void OnSkinShown(MapObjectSkin& /*skin*/) {}
 
 private:
