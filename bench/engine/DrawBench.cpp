@@ -33,12 +33,36 @@ void TakePixel() { Drawing::ScreenTexture().ReadBack(0, 0, 1, 1); }
 
 /// Small things of 30 kinds: the number of calls follows the kinds, not the things.
 void DrawItems(benchmark::State& state) {
-    constexpr std::array models{
-        "items/Mug",      "items/Plate",     "items/Bowl",     "items/Teapot",  "items/Bottle",  "items/Jar",
-        "items/Pan",      "items/Book",      "items/Books",    "items/Plant",   "items/Cactus",  "items/Vase",
-        "items/TallVase", "items/Candle",    "items/Clock",    "items/Frame",   "items/Radio",   "items/Shoes",
-        "items/Hat",      "items/Teddy",     "items/ToyCar",   "items/Shirt",   "items/ToyBall", "items/Blocks",
-        "items/Basket",   "furniture/Chair", "outdoors/Grass", "boxes/GiftBox", "items/Sweater", "items/TableLamp"};
+    constexpr std::array models{"items/Mug",
+                                "items/Plate",
+                                "items/Bowl",
+                                "items/Teapot",
+                                "items/Bottle",
+                                "items/Jar",
+                                "items/Pan",
+                                "items/Book",
+                                "items/Books",
+                                "items/Plant",
+                                "items/Cactus",
+                                "items/Vase",
+                                "showcase/items/TallVase",
+                                "items/Candle",
+                                "items/Clock",
+                                "items/Frame",
+                                "items/Radio",
+                                "showcase/items/Shoes",
+                                "items/Hat",
+                                "items/Teddy",
+                                "items/ToyCar",
+                                "showcase/items/Shirt",
+                                "items/ToyBall",
+                                "items/Blocks",
+                                "items/Basket",
+                                "showcase/furniture/Chair",
+                                "outdoors/Grass",
+                                "boxes/GiftBox",
+                                "showcase/items/Sweater",
+                                "items/TableLamp"};
     Program program(Display::OffScreen);
     auto& camera = SceneObject::New("Camera").Add<Camera>();
     camera.IsOrthographic = true;

@@ -74,7 +74,7 @@ private:
             const float y = 0.43f + 1.37f * static_cast<float>(board);
             text +=
                 (board ? "," : "") + std::string(R"({"name":"board )") + std::to_string(board) +
-                R"(","model":"surfaces/Board","BoxCollider":{},"GridShelf":{"SideOrientation":"Auto","MaxHeight":1.24},"at":[0,)" +
+                R"(","model":"showcase/surfaces/Board","BoxCollider":{},"GridShelf":{"SideOrientation":"Auto","MaxHeight":1.24},"at":[0,)" +
                 std::to_string(y) + ",-0.04]}";
             for (int i = 0; i < 5; ++i)
                 things += R"(,{"use":"items/)" + std::string(i % 2 ? "Mug" : "Candle") + R"(","name":"thing )" +

@@ -258,7 +258,7 @@ TEST_F(SceneHelpersTest, AnAlignerMakesARow) {
 }
 
 TEST_F(SceneHelpersTest, ANeighbourGreetsNowAndThen) {
-    Load(R"([{"name": "Neighbour", "model": "figures/Person", "Animator": {"Table": "Neighbour"}}])");
+    Load(R"([{"name": "Neighbour", "model": "showcase/figures/Person", "Animator": {"Table": "showcase/Neighbour"}}])");
     auto& animator = *Place("Neighbour").Get<engine::Animator>();
     engine::Random::Seed(1);
     std::vector<std::string> seen;
@@ -268,7 +268,8 @@ TEST_F(SceneHelpersTest, ANeighbourGreetsNowAndThen) {
     }
     EXPECT_THAT(seen, testing::IsSupersetOf({"Idle", "Wave", "Idle", "Wave"}));
 
-    engine::MemoryContent::Add({{"animators/Once.json", R"({"Layers": [{"States": [{"Clip": "person/Wave"}]}]})"}});
+    engine::MemoryContent::Add(
+        {{"animators/Once.json", R"({"Layers": [{"States": [{"Clip": "showcase/person/Wave"}]}]})"}});
     animator.SetTable(engine::Resources::Load<engine::StateTable>("Once"));
     animator.Play("Wave");
     engine::Engine::Step(2);

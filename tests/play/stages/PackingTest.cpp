@@ -79,7 +79,7 @@ TEST_F(PackingTest, AnItemCantBeTakenBackWhileItIsSwallowed) {
 
 TEST_F(PackingTest, APackedStackIsStillPackedAfterARestart) {
     WithoutGraphics();
-    AddScene("Stack", R"([{"use": "rooms/Level", "children": [{"use": "rooms/Corner", "children": [
+    AddScene("Stack", R"([{"use": "rooms/Level", "children": [{"use": "showcase/rooms/Corner", "children": [
         {"name": "Packing", "PackingStage": {}, "children": [
             {"use": "stages/PackBox", "name": "left", "at": [-2, 0, -2], "PackBox": {"contentContainer": "for left"}},
             {"use": "stages/PackBox", "name": "right", "at": [2, 0, -2], "PackBox": {"contentContainer": "for right"}},

@@ -48,10 +48,10 @@ TEST_F(SortingTest, TheEmptyBeltLeavesAndComesBackForAnItem) {
 
 TEST_F(SortingTest, AnEmptiedBagIsThrownAway) {
     WithoutGraphics();
-    AddScene("Bag", R"([{"use": "rooms/Level", "children": [{"use": "rooms/Corner", "children": [
+    AddScene("Bag", R"([{"use": "rooms/Level", "children": [{"use": "showcase/rooms/Corner", "children": [
         {"name": "Sorting", "SortingStage": {"_stuffLine": "Line"}, "children": [
             {"name": "Line", "StuffLine": {}, "children": [
-                {"name": "belt", "model": "surfaces/Line", "at": [0, 0.35, 0], "BoxCollider": {}, "GridShelf": {}},
+                {"name": "belt", "model": "showcase/surfaces/Line", "at": [0, 0.35, 0], "BoxCollider": {}, "GridShelf": {}},
                 {"use": "items/Bowl", "name": "bag", "at": [0, 0.36, 0], "children": [
                     {"name": "inside", "BoxCollider": {"Size": [0.1, 0.1, 0.1]}, "PhysicsContainerShelf": {}, "children": [
                         {"use": "items/Candle", "name": "candle"}]}]}]}]}]}]}])");

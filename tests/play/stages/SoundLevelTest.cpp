@@ -104,7 +104,7 @@ TEST_F(SoundLevelTest, MistakesOfTheContentAreOneLineEachAndHoldNothingUp) {
         {"name": "3", "RedecorFurnitureStage": {"contentNodes": ["Corner/Redecor"]}},
         {"name": "4", "FurnitureStage": {"contentNodes": ["Corner/New"]}},
         {"name": "5", "UnpackingStage": {"contentNodes": ["Corner/Boxes"]}},
-        {"use": "rooms/Corner", "children": [
+        {"use": "showcase/rooms/Corner", "children": [
             {"name": "Old", "children": [{"name": "ghost", "RemovableFurniture": {}}]},
             {"name": "Finishes", "children": [{"name": "bare", "CustomizableObject": {}}]},
             {"name": "Redecor", "RedecorCustomizableObject": {}, "children": [{"use": "hud/Pin"}]},
@@ -123,7 +123,7 @@ TEST_F(SoundLevelTest, MistakesOfTheContentAreOneLineEachAndHoldNothingUp) {
 }
 
 TEST_F(SoundLevelTest, MergedPremiumBoxesKeepAllItemsAndTheirPaths) {
-    AddScene("Gifts", R"([{"use": "rooms/Level", "children": [{"use": "rooms/Corner", "children": [
+    AddScene("Gifts", R"([{"use": "rooms/Level", "children": [{"use": "showcase/rooms/Corner", "children": [
         {"name": "Unpacking", "UnpackingStage": {}, "children": [
             {"use": "stages/PremiumBox", "name": "a", "children": [{"name": "Content", "children": [{"use": "items/Mug"}]}]},
             {"use": "stages/PremiumBox", "name": "b", "children": [{"name": "Content", "children": [{"use": "items/Mug"}]}]},

@@ -179,7 +179,7 @@ TEST_F(UnpackingTest, ACoupleTalksWhileThePlayerUnpacks) {
 TEST_F(UnpackingTest, ABoxOnTheHudHandsItsItemIntoTheRoom) {
     AddScene("HudBox", R"([{"use": "rooms/Level", "children": [
         {"name": "Unpacking", "UnpackingStage": {}},
-        {"use": "rooms/Corner", "children": [{"name": "Bag", "children": [{"use": "items/Teddy", "name": "teddy"}]}]},
+        {"use": "showcase/rooms/Corner", "children": [{"name": "Bag", "children": [{"use": "items/Teddy", "name": "teddy"}]}]},
         {"name": "Layer", "layer": "UI", "rect": {}, "Canvas": {}, "CanvasScaler": {}, "CanvasRaycaster": {}, "children": [
             {"name": "Button", "rect": {"anchor": "bottom left", "at": [100, 220], "size": [300, 420]},
              "BoxButton": {}, "RaycastTargetArea": {}, "GameplayTouchesBlocker": {}, "children": [

@@ -24,7 +24,7 @@ protected:
         floor.GetTransform().SetPosition({0, -0.5f, 0});
         floor.Add<engine::BoxCollider>().SetSize({60, 1, 60});
 
-        body = &engine::Clone(*engine::Resources::Load<SceneObject>("people/Acrobat")).GetTransform();
+        body = &engine::Clone(*engine::Resources::Load<SceneObject>("showcase/people/Acrobat")).GetTransform();
         Steps(30);
     }
 

@@ -167,12 +167,13 @@ TEST_F(SceneComponentsTest, StatesSendTheirEventsInTime) {
     for (const auto& [mode, delay, sentAfter] : cases) {
         SCOPED_TRACE(std::string(mode) + " " + std::to_string(delay));
         engine::AnimatorState greeting{.Name = "Greeting",
-                                       .Clip = engine::Resources::Load<engine::AnimationClip>("person/Wave")};
+                                       .Clip = engine::Resources::Load<engine::AnimationClip>("showcase/person/Wave")};
         greeting.Behaviours = engine::ReadJson(std::string(R"({ "Note": { "_mode": ")") + mode + R"(", "_delay": )" +
                                                std::to_string(delay) + "} }");
         auto& table = *new engine::StateTable;
         table.Layers = {{.Start = "Greeting", .States = {greeting, {.Name = "Rest"}}}};
-        auto& animator = Find<engine::Animator>(MakeDescribed(R"({ "model": "figures/Person", "Animator": {} })"));
+        auto& animator =
+            Find<engine::Animator>(MakeDescribed(R"({ "model": "showcase/figures/Person", "Animator": {} })"));
         animator.SetTable(&table);
         sentAt.clear();
         const float start = engine::Time::Now();

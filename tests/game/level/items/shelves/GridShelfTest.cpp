@@ -102,8 +102,8 @@ TEST_F(GridShelfTest, SomeAreNotForEverybody) {
         {"use": "items/Mug", "name": "mine"}, {"use": "items/Mug", "name": "yours"},
         {"name": "open", "at": [3, 0, 0], "Door": {"openPosition": [3, 0, 0], "_autoAddLockDoors": false}},
         {"name": "closed", "Door": {"openPosition": [3, 0, 0], "_autoAddLockDoors": false}},
-        {"name": "only mine", "model": "surfaces/Board", "GridShelf": {"dedicatedTo": ["mine"], "lockDoors": ["closed"]}},
-        {"name": "not mine", "model": "surfaces/Board", "GridShelf": {"notDedicatedTo": ["mine"], "lockDoors": ["closed", "open"]}}]})");
+        {"name": "only mine", "model": "showcase/surfaces/Board", "GridShelf": {"dedicatedTo": ["mine"], "lockDoors": ["closed"]}},
+        {"name": "not mine", "model": "showcase/surfaces/Board", "GridShelf": {"notDedicatedTo": ["mine"], "lockDoors": ["closed", "open"]}}]})");
     Stuff &mine = engine::Find<Stuff>(room, "mine"), &yours = engine::Find<Stuff>(room, "yours");
     auto &first = engine::Find<GridShelf>(room, "only mine"), &second = engine::Find<GridShelf>(room, "not mine");
     EXPECT_TRUE(first.CanReceiveStuff(mine) && !first.CanReceiveStuff(yours));
@@ -165,7 +165,7 @@ TEST_F(GridShelfTest, ABoxFindsTheNearestOneWithRoom) {
 
 TEST_F(GridShelfTest, ItsCellsAreAsLargeAsTheLevelSays) {
     const SceneObject& level = engine::MakeDescribed(
-        R"({"Level": {"CellSize": 0.5}, "children": [{"name": "shelf", "model": "surfaces/Board", "GridShelf": {}}]})");
+        R"({"Level": {"CellSize": 0.5}, "children": [{"name": "shelf", "model": "showcase/surfaces/Board", "GridShelf": {}}]})");
     EXPECT_EQ(engine::Find<GridShelf>(level, "shelf").SizeInCells(), (CellAddress{7, 2}));
     AbstractShelf::RestoreDefaultCellSize();
     EXPECT_EQ(MakeShelf("after", {9, 0, 0}, Vector3::One).SizeInCells(), (CellAddress{4, 4}));

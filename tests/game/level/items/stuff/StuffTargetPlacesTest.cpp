@@ -52,7 +52,7 @@ protected:
         ItemsTest::SetUp();
         DeferredComponent::InvokeDeferredEvents();
         level = &engine::MakeDescribed(R"({"Level": {}, "children": [
-            {"name": "board", "model": "surfaces/Board", "BoxCollider": {}, "GridShelf": {}},
+            {"name": "board", "model": "showcase/surfaces/Board", "BoxCollider": {}, "GridShelf": {}},
             {"use": "items/Jar", "name": "Slipper_Left", "at": [-1, 0, 0]},
             {"use": "items/Candle", "name": "slipper_R", "at": [1, 0, 0]},
             {"use": "items/Plate", "name": "white", "material": "Milk", "at": [-1, 0, 3]},

@@ -73,7 +73,7 @@ TEST_F(FurnitureTest, ADrawerIsAuthoredByPosingIt) {
 }
 
 TEST_F(FurnitureTest, StandsForAllItsShelves) {
-    const SceneObject& bookcase = engine::MakeDescribed(R"({"use": "furniture/Bookcase", "at": [0, 2, 0]})");
+    const SceneObject& bookcase = engine::MakeDescribed(R"({"use": "showcase/furniture/Bookcase", "at": [0, 2, 0]})");
     auto& furniture = engine::Find<Furniture>(bookcase);
     Stuff& jar = MakeItem("jar", {5, 3, 0});
     jar.TargetPlaces().AddTargetShelf(&furniture);
