@@ -36,8 +36,8 @@ std::string HashOf(const std::string& path) {
 /// Where a download's bytes go.
 class Part {
 public:
-    Part(const BundleInfo& bundle, std::shared_ptr<std::int64_t> size)
-        : _bundle(bundle), _path(PartOf(bundle)), _size(std::move(size)), _file(Files::Append(_path)) {}
+    Part(BundleInfo bundle, std::shared_ptr<std::int64_t> size)
+        : _bundle(std::move(bundle)), _path(PartOf(_bundle)), _size(std::move(size)), _file(Files::Append(_path)) {}
 
     void Take(std::span<const std::uint8_t> bytes, std::int64_t offset) {
         if (offset != *_size) {  // the server begins anew
@@ -51,7 +51,7 @@ public:
     void Close() { _file->Close(); }
 
 private:
-    const BundleInfo& _bundle;
+    BundleInfo _bundle;
     std::string _path;
     std::shared_ptr<std::int64_t> _size;
     std::unique_ptr<OutputStream> _file;
@@ -70,18 +70,19 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
     *received = SizeOf(path);
     try {
         if (*received < bundle.Size) {
-            Part part(bundle, received);
+            // Opening and closing the file can take longer than a frame.
+            const auto part = co_await RunJob([bundle, received] { return std::make_shared<Part>(bundle, received); });
             Transfer transfer({.Address = address},
                               {.LongestSeconds = 0,
                                .SilentSeconds = LongestSilence,
                                .From = *received,
-                               .OnBody = [&part](auto bytes, auto offset) { part.Take(bytes, offset); }});
+                               .OnBody = [part](auto bytes, auto offset) { part->Take(bytes, offset); }});
             while (!transfer.IsOver()) co_await Yield();
             const int status = transfer.Answer().Status;
             if (status == NothingThere) throw FormatError("The server has less of \"" + bundle.Name + "\".");
             if (status >= 300)
                 throw WebError("The server of \"" + bundle.Name + "\" answered " + std::to_string(status));
-            part.Close();
+            co_await RunJob([part] { part->Close(); });
         }
         if (co_await RunJob([path] { return HashOf(path); }) != bundle.Hash)
             throw FormatError("\"" + bundle.Name + "\" is not what the catalogue announced.");
