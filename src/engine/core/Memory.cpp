@@ -1,6 +1,5 @@
 #include "engine/core/Memory.h"
 
-#include "engine/core/Job.h"
 #include "engine/core/Streaming.h"
 
 #include <malloc.h>
@@ -26,10 +25,8 @@ namespace {
 void Memory::PrefaultHeap() {
     if (!Streaming::IsOn()) return;
     constexpr std::size_t size = 24 << 20, pageSize = 4096;
-    // Allocated here, so that the block comes from the main thread's arena and returns to it.
-    (void)RunJob([block = std::shared_ptr<volatile char[]>(new char[size])] {
-        for (std::size_t i = 0; i < size; i += pageSize) block[static_cast<std::ptrdiff_t>(i)] = 0;
-    });
+    const std::unique_ptr<volatile char[]> block(new char[size]);
+    for (std::size_t i = 0; i < size; i += pageSize) block[i] = 0;
 }
 
 }  // namespace engine
