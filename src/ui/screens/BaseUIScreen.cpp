@@ -5,6 +5,7 @@
 #include "engine/audio/SoundClip.h"
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/Task.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Layout.h"
@@ -89,6 +90,12 @@ void BaseUIScreen::OnLoaded() {
 
 // Closing.
 
+/// Waits for the screens that are opening: they would load many of the dropped templates again, in the same frame.
+static engine::Task<> DropUnusedAssets() {
+    while (!onTheirWay->empty()) co_await engine::Yield();
+    engine::Resources::DropUnused();
+}
+
 void BaseUIScreen::ClosingStarted() {
     if (std::exchange(_isClosingInvoked, true)) return;
     SetInteractable(false);
@@ -101,8 +108,8 @@ void BaseUIScreen::Close() {
     engine::Scenes::Unload(*Owner().Scene(),
                            [report = Report(), next = _next, dropsUnused = UnloadUnusedAssetsAfterClose] {
                                report();
-                               if (dropsUnused) engine::Resources::DropUnused();
                                if (next) Open(*next);
+                               if (dropsUnused) (void)DropUnusedAssets();
                            });
 }
 
