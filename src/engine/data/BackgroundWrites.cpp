@@ -2,9 +2,11 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/MainThread.h"
+#include "engine/core/ThreadPool.h"
 
 #include <exception>
 #include <future>
+#include <memory>
 #include <mutex>
 #include <utility>
 
@@ -12,6 +14,7 @@ namespace engine {
 
 namespace {
 
+ThreadPool writingThread(1);
 std::mutex lastWriteLock;
 std::shared_future<void> lastWrite;  ///< ends after all earlier writes
 thread_local bool isWritingThread = false;
@@ -19,20 +22,20 @@ thread_local bool isWritingThread = false;
 }  // namespace
 
 void BackgroundWrites::Add(std::string activity, std::function<void()> write) {
+    const auto ended = std::make_shared<std::promise<void>>();
     const std::lock_guard guard(lastWriteLock);
-    auto run = [previous = lastWrite, activity = std::move(activity), write = std::move(write)]() mutable {
+    lastWrite = ended->get_future();
+    writingThread.Run([ended, activity = std::move(activity), write = std::move(write)] {
         isWritingThread = true;
-        // The future keeps this closure, so the captures are released as soon as they are used.
-        if (previous.valid()) std::exchange(previous, {}).wait();
         try {
-            std::exchange(write, nullptr)();
+            write();
         } catch (...) {
             MainThread::Post([activity, error = std::current_exception()] {
                 Guarded(activity, [&] { std::rethrow_exception(error); });
             });
         }
-    };
-    lastWrite = std::async(std::launch::async, std::move(run));
+        ended->set_value();
+    });
 }
 
 void BackgroundWrites::Finish() {
