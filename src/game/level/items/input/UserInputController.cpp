@@ -89,10 +89,16 @@ void UserInputController::OnFirstFingerDown(engine::InputAction&) {
         StartDragCamera(finger);
 }
 
-void UserInputController::OnFirstFingerUp(engine::InputAction&) {
+void UserInputController::OnFirstFingerUp(engine::InputAction& contact) {
     switch (_detectedType) {
         case UserInputType::DragStuff: StopDragStuff(); break;
-        case UserInputType::DragCameraOrClick: Release(_input->FirstFingerPos.Position()); break;
+        case UserInputType::DragCameraOrClick:
+            // Switching the input off ends a touch too, for an advert or while the level unloads. That is no click.
+            if (contact.IsEnabled())
+                Release(_input->FirstFingerPos.Position());
+            else if (const auto clickable = std::exchange(_clickable, nullptr))
+                clickable->OnPointerUp(_touchStart);
+            break;
         default: break;
     }
     _detectedType = UserInputType::None;

@@ -117,6 +117,14 @@ TEST_F(UserInputControllerTest, TheMouseWheelZoomsAndTouchesNothing) {
     EXPECT_THAT(toy->Heard, IsEmpty());
 }
 
+TEST_F(UserInputControllerTest, AFingerThatIsStillDownWhenTheInputEndsClicksNothing) {
+    toy->IsClickable = true;
+    BeginTouch(0, point);
+    Frames();
+    input->SetEnabled(false);
+    EXPECT_THAT(toy->Heard, ElementsAre("down", "up"));
+}
+
 TEST_F(UserInputControllerTest, AClickEndsWhereItBegan) {
     toy->IsClickable = true;
     struct {
