@@ -1,6 +1,7 @@
 #include "engine/assets/ContentFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Records.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/DesktopDevice.h"
@@ -110,7 +111,7 @@ protected:
         std::string move;
         if (_forwardMoves > 0) {
             --_forwardMoves;
-            _fingers.LetGo();
+            if (_dice.OneIn(3)) _fingers.LetGo();
             move = _player.Move();
         } else if (_avoidsLevels && _dice.OneIn(10) && ForwardPlayer::LeaveLevel()) {
             move = "leave the level";
@@ -232,6 +233,7 @@ private:
     void Kill() {
         namespace files = std::filesystem;
         _now = Clock::UtcNow();
+        engine::BackgroundWrites::Finish();
         const engine::TempFolder before;
         files::copy(folder, before.Path, files::copy_options::recursive);
         engine::Engine::Stop();
