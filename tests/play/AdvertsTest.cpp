@@ -9,6 +9,7 @@
 #include "play/Fingers.h"
 #include "play/GameStart.h"
 #include "support/ProgramTest.h"
+#include "ui/services/UserInputService.h"
 
 namespace game {
 namespace {
@@ -48,6 +49,16 @@ TEST_F(AdvertsTest, ComeToThoseWhoKnowTheGameAndHaveNotPaid) {
         ads.ShowBanner();
         EXPECT_EQ(engine::DesktopAdverts::Current().IsBannerShown, hasBanner);
     }
+}
+
+TEST_F(AdvertsTest, InputReturnsAfterAnAdvertThatOutlastsAPurchase) {
+    engine::Content::LoadScene("Main");
+    ASSERT_TRUE(WaitForStart());
+    IapServiceHelper::PurchaseProduct("gems1", {});
+    framework::AdsService::Instance()->ShowRewardedVideo("ad_rewarded_hint", {});
+    EXPECT_FALSE(ui::UserInputService::Instance()->IsEnabled());
+    engine::Fingers::Wait(0.2f);
+    EXPECT_TRUE(ui::UserInputService::Instance()->IsEnabled());
 }
 
 TEST_F(AdvertsTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEnds) {

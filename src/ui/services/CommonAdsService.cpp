@@ -24,12 +24,11 @@ engine::Adverts& Adverts() { return engine::Adverts::Current(); }
 std::function<void()> SuspendGame() {
     IUserInputService* input = UserInputService::Instance();
     framework::IAudioService& audio = framework::AudioService::Instance();
-    const bool hadInput = input && input->IsEnabled();
     const bool wasMuted = audio.MuteMusic();
-    if (input) input->SetEnabled(false);
+    if (input) input->Suspend();
     audio.SetMuteMusic(true);
-    return [input, &audio, hadInput, wasMuted] {
-        if (input) input->SetEnabled(hadInput);
+    return [input, &audio, wasMuted] {
+        if (input) input->Resume();
         audio.SetMuteMusic(wasMuted);
     };
 }

@@ -14,10 +14,26 @@ public:
         _back.Enable();
     }
 
-    bool IsEnabled() const override { return _isEnabled; }
+    bool IsEnabled() const override { return _isEnabled && _suspensions == 0; }
     void SetEnabled(bool enabled) override {
         _isEnabled = enabled;
-        if (enabled) {
+        SwitchActions();
+    }
+    void Suspend() override {
+        ++_suspensions;
+        SwitchActions();
+    }
+    void Resume() override {
+        --_suspensions;
+        SwitchActions();
+    }
+
+    void AddBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Add(handler); }
+    void RemoveBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Remove(handler); }
+
+private:
+    void SwitchActions() {
+        if (IsEnabled()) {
             for (const auto& action : std::exchange(_switchedOff, {}))
                 if (action) action->Enable();
         } else {
@@ -28,11 +44,8 @@ public:
         }
     }
 
-    void AddBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Add(handler); }
-    void RemoveBackButtonHandler(IBackButtonHandler& handler) override { _handlers.Remove(handler); }
-
-private:
     bool _isEnabled = true;
+    int _suspensions = 0;
     std::vector<engine::Ref<engine::InputAction>> _switchedOff;
     engine::InputAction _back{"Back", ZephraToolsAssets::Instance().BackButtonAction};
     BackButtonController _handlers;

@@ -12,6 +12,10 @@ public:
     virtual bool IsEnabled() const = 0;
     /// While it is off, no touch and no key reaches the game.
     virtual void SetEnabled(bool enabled) = 0;
+    /// Keeps input off until each `Suspend` has had its `Resume`. An advert and a purchase may overlap, and end in
+    /// either order.
+    virtual void Suspend() = 0;
+    virtual void Resume() = 0;
 
     /// The handler is asked before all others.
     virtual void AddBackButtonHandler(IBackButtonHandler& handler) = 0;

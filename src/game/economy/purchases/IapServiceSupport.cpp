@@ -28,14 +28,13 @@ void Wait::Begin(bool showIndicator) {
             _indicator = alerts.ShowLoadingIndicator("Please wait...", "iap_please_wait");
         });
     if (ui::IUserInputService* input = ui::UserInputService::Instance()) {
-        _wasInputEnabled = input->IsEnabled();
-        input->SetEnabled(false);
+        _hasSuspendedInput = true;
+        input->Suspend();
     }
 }
 
 void Wait::End() {
-    if (const auto enabled = std::exchange(_wasInputEnabled, {}))
-        ui::UserInputService::Instance()->SetEnabled(*enabled);
+    if (std::exchange(_hasSuspendedInput, false)) ui::UserInputService::Instance()->Resume();
     if (const auto indicator = std::exchange(_indicator, {})) indicator->Close();
 }
 

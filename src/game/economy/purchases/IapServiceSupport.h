@@ -2,8 +2,6 @@
 
 #include "engine/core/Object.h"
 
-#include <optional>
-
 namespace ui {
 class IAlert;
 }
@@ -20,11 +18,11 @@ namespace IapServiceSupport {
 class Wait {
 public:
     void Begin(bool showIndicator);
-    /// Restores the input state that `Begin` found. Does nothing without a `Begin`.
+    /// Does nothing without a `Begin`.
     void End();
 
 private:
-    std::optional<bool> _wasInputEnabled;
+    bool _hasSuspendedInput = false;
     engine::Ref<ui::IAlert> _indicator;
 };
 
