@@ -136,6 +136,19 @@ TEST_F(HomeScreenTest, FitsOtherScreensAndLanguages) {
     }
 }
 
+TEST_F(HomeScreenTest, TheOffersAreHiddenDuringASceneAndComeBackHoweverItEnds) {
+    StartBefore("h1-living/lamp");
+    for (const bool leavesHalfway : {false, true}) {
+        ASSERT_TRUE(Fingers::Find("Corner/Left"));
+        ASSERT_TRUE(PlayUntil([] { return !Line().empty(); }));
+        EXPECT_FALSE(Fingers::Find("Corner/Left"));
+        if (leavesHalfway) HomeScreen::Find()->ForceClose();
+        ASSERT_TRUE(PlayUntil([] { return !HomeScreen::Find() || IsSettled(); }));
+    }
+    Wait(0.3f);
+    EXPECT_TRUE(Fingers::Find("Corner/Left"));
+}
+
 TEST_F(HomeScreenTest, AnEventThatOpensClosesTheHome) {
     StartBefore("h1-living/sofa");
     events::SpecialEventsController::Instance()->EventLocationStateChanged(
