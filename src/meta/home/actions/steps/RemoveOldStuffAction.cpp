@@ -3,6 +3,7 @@
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/map/MapZone.h"
 #include "meta/home/map/MapZoneRemoveOldStuffStep.h"
+#include "meta/home/map/buttons/MapZoneButtonAnchor.h"
 
 namespace home {
 
@@ -11,6 +12,7 @@ std::string RemoveOldStuffAction::DataKey() const { return MapZone() ? "old-stuf
 engine::Routine RemoveOldStuffAction::Run() {
     if (const engine::Ref<MapZoneRemoveOldStuffStep> step = MapZone() ? MapZone()->RemoveOldStuffStep() : nullptr) {
         Map().SetInteractable(true);
+        Map().SnapTo(MapZone()->ButtonAnchor(), true);
         step->StartStep(Map());
         while (!step->IsCompleted()) co_yield engine::NextFrame{};
         step->CleanUpAfterCompleteStep();
