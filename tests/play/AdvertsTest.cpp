@@ -1,4 +1,6 @@
 #include "engine/assets/Content.h"
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "framework/device/AdsService.h"
@@ -8,6 +10,7 @@
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "play/Fingers.h"
 #include "play/GameStart.h"
+#include "support/HomeSaves.h"
 #include "support/ProgramTest.h"
 #include "ui/services/UserInputService.h"
 
@@ -64,6 +67,8 @@ TEST_F(AdvertsTest, InputReturnsAfterAnAdvertThatOutlastsAPurchase) {
 TEST_F(AdvertsTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEnds) {
     engine::DesktopPublisher& publisher = engine::DesktopPublisher::Current();
     publisher.HasShownRating = true;
+    // The offers are hidden during a new player's arrival.
+    engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(home::SaveBefore(""))));
     publisher.SubscriptionExpirySeconds = 4'000'000'000;
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
