@@ -73,6 +73,25 @@ TEST_F(GalleryTest, APhotoIsKeptAndItsRoomCanBePlayedAgain) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(GalleryTest, ABookThatIsClosedDuringADragOpensOnAPage) {
+    StartWithManyRooms();
+    game::Tap("Buttons/Album");
+    Fingers::Wait(0.5f);
+    const engine::Vector2 middle = Fingers::PlaceOf(*Fingers::Find("Book/Pages"));
+    engine::DeviceInput::BeginTouch(1, {middle.x * 0.4f, middle.y});
+    for (const float across : {0.5f, 1.9f}) {
+        Fingers::Wait(0.05f);
+        engine::DeviceInput::MoveTouch(1, {middle.x * across, middle.y});
+    }
+    Fingers::Back();
+    ASSERT_TRUE(game::SeesNoMore("Book/Pages"));
+    engine::DeviceInput::EndTouch(1, middle);
+
+    game::Tap("Buttons/Album");
+    Fingers::Wait(1.5f);
+    EXPECT_NEAR(Fingers::PlaceOf(Page(0).Owner()).x, middle.x, 1);
+}
+
 TEST_F(GalleryTest, OnlyPagesThatStayNearHoldTheirPhotos) {
     StartWithManyRooms();
     game::Tap("Buttons/Album");

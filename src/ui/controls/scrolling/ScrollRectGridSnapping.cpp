@@ -106,19 +106,29 @@ void ScrollRectGridSnapping::Start() {
     _scroll->SetEdges(engine::ScrollEdges::Free);
 }
 
+void ScrollRectGridSnapping::OnEnable() {
+    // A list that was hidden under a dragging finger has missed the end of the drag.
+    if (std::exchange(_isDragged, false)) GlideToCellNear(ContentPosition());
+}
+
 Vector2 ScrollRectGridSnapping::LocalPoint(const PointerData& pointer) const {
     return ScreenToLocal(engine::RectOf(*this), pointer.Position, pointer.PressCamera.Get()).value_or(Vector2());
 }
 
 void ScrollRectGridSnapping::OnBeginDrag(PointerData& pointer) {
+    _isDragged = true;
     _glideProgress = 1;
     _lastTouchPoint = LocalPoint(pointer);
 }
 void ScrollRectGridSnapping::OnDrag(PointerData& pointer) { _lastTouchPoint = LocalPoint(pointer); }
 
 void ScrollRectGridSnapping::OnEndDrag(PointerData& pointer) {
-    const Vector2 thrown = ContentPosition() + (LocalPoint(pointer) - _lastTouchPoint) * _inertia;
-    const Vector2 nearest = GetNearestContentPosition(thrown);
+    _isDragged = false;
+    GlideToCellNear(ContentPosition() + (LocalPoint(pointer) - _lastTouchPoint) * _inertia);
+}
+
+void ScrollRectGridSnapping::GlideToCellNear(Vector2 position) {
+    const Vector2 nearest = GetNearestContentPosition(position);
     const Vector2 content = ContentSize(), viewport = ViewportSize();
     const float last = viewport.x - content.x + static_cast<float>(std::as_const(*_grid).Padding().Right) -
                        (viewport.x - CellSize().x) / 2;

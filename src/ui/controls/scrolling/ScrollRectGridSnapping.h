@@ -55,6 +55,7 @@ protected:
     engine::ScrollView& Scroll() const;
     engine::GridLayout& Grid() const;
 
+    void OnEnable() override;
     void Start() override;
     void LateUpdate() override;
 
@@ -63,6 +64,7 @@ private:
     float FirstColumnPosition() const;
     engine::Vector2 LocalPoint(const engine::PointerData& pointer) const;
     void GlideTo(engine::Vector2 position, float speed);
+    void GlideToCellNear(engine::Vector2 position);
 
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::GridLayout> _grid;
@@ -72,6 +74,7 @@ private:
     engine::Vector2Int _gridDimensions;
     engine::Vector2 _lastContentPosition;
     engine::Vector2 _lastTouchPoint;
+    bool _isDragged = false;
     engine::Vector2 _glideStart, _glideWay;
     float _glideProgress = 1;
     float _glideSpeed = 1;
