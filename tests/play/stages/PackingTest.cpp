@@ -64,6 +64,17 @@ TEST_F(PackingTest, AWrongItemLiesOnTopAndBlocksTheBox) {
     EXPECT_TRUE(Pack("old atlas", "book box"));
 }
 
+TEST_F(PackingTest, NoItemFitsUnderBuiltInFurniture) {
+    WithoutGraphics();
+    StartLevel("Bathroom");
+    const SnappingGrid& floor = *Named<GridShelf>("floor").Grid();
+    const engine::Bounds washer = Fingers::Find("Washer")->Get<engine::Collider>()->Bounds();
+    for (int column = 0; column < floor.GridSize().wi; ++column)
+        for (int row = 0; row < floor.GridSize().hi; ++row)
+            if (washer.Contains(floor.GetCellWorldCenter({column, row}) + engine::Vector3::Up))
+                ASSERT_FALSE(floor.CellIsFree({column, row}));
+}
+
 TEST_F(PackingTest, AnItemCantBeTakenBackWhileItIsSwallowed) {
     WithoutGraphics();
     StartLevel("DemoLevel");

@@ -28,7 +28,6 @@ void PackingStage::OnInitStageBeforeLoadFromSave() {
     _removables = FindStageContent<RemovableFurniture>();
     _packBoxes = FindStageContent<PackBox>();
     _stuffs = FindStageContent<Stuff>();
-    _furniture = FindStageContent<Furniture>();
     for (const auto& box : _packBoxes) box->InitBox();
     for (const auto& piece : _removables) piece->DisableTaps();
 
@@ -62,13 +61,16 @@ void PackingStage::OnRunStage() {
     ValidateLevelAndShowCompleteButtonIfNeeded();
 }
 
-void PackingStage::OccupyCells(const Room& room) const {
+void PackingStage::OccupyCells(const Room& room) {
     for (const auto& box : _packBoxes)
         if (IsInRoom(*box, &room)) box->OccupyShelfArea();
     for (const auto& piece : _removables)
         if (IsInRoom(*piece, &room)) piece->OccupyShelfArea();
-    for (const auto& furniture : _furniture)
-        if (IsInRoom(*furniture, &room)) furniture->OccupyShelfs();
+    // Built-in furniture too: an item dropped half inside it would count as visible, and be out of reach.
+    for (Furniture* furniture : GetLevel().Owner().AllBelow<Furniture>()) {
+        furniture->OccupyShelfs();
+        _furniture.emplace_back(furniture);
+    }
 }
 
 void PackingStage::OnCleanUpAfterComplete() {

@@ -35,7 +35,7 @@ private:
     bool IsPacking() const { return IsRunning() && !_removablesEnabled; }
     bool AllBoxesPackedAndRemoved() const;
     bool AllFurnitureRemoved() const;
-    void OccupyCells(const Room& room) const;
+    void OccupyCells(const Room& room);
     float UpdatePackingProgress() const;
     void ValidateLevelAndShowCompleteButtonIfNeeded();
     void EnableRemovableFurnitureIfNeeded();
