@@ -118,7 +118,7 @@ protected:
         }
         std::cerr << "  " << (move.empty() ? _fingers.Touch() : move) << std::endl;
         if (!move.empty() || _dice.OneIn(3)) CarefulFingers::Watch(_dice.OneIn(20) ? 3 : 0.3f);
-        if (_dice.OneIn(60)) Misbehave();
+        if (_dice.OneIn(_touchesPerMishap)) Misbehave();
     }
 
     void ExpectNothingBroken() {
@@ -315,6 +315,7 @@ private:
     const bool _canPay = _dice.OneIn(3);
     /// Levels are long. Half of the players leave them, and spend their touches in the home, the city and the event.
     const bool _avoidsLevels = _dice.OneIn(2);
+    const int _touchesPerMishap = _dice.OneIn(4) ? 12 : 60;
     PhoneFaults _phone{.PurchaseFailure = engine::PurchaseFailure::UserCancelled};
     engine::DateTime _now;     ///< of the next start
     engine::DateTime _latest;  ///< before the clock was set back
