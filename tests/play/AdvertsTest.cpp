@@ -70,6 +70,9 @@ TEST_F(AdvertsTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEn
     // The offers are hidden during a new player's arrival.
     engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(home::SaveBefore(""))));
     publisher.SubscriptionExpirySeconds = 4'000'000'000;
+    // In the city: a new game begins with a scene at home, which hides the offers.
+    const char* save = R"({ "LevelNumber": 5, "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }] })";
+    engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
     engine::Content::LoadScene("Main");
     ASSERT_TRUE(WaitForStart());
     for (const bool hasEnded : {false, true}) {
