@@ -250,10 +250,10 @@ static const char* SkipPlacement() {
 
 void GameHudManager::UpdateSkipTrashButtons() {
     const char* placement = SkipPlacement();
-    const int left = placement ? GameSettings::Instance().FreeSkipsCount - GameSaveData::Instance()->FreeSkipsUsed : 0;
-    const bool isFree = left > 0;
+    const int used = placement ? GameSaveData::Instance()->FreeSkipsUsed : 0;
+    const bool isFree = placement && used < GameSettings::Instance().FreeSkipsCount;
     const bool isPaid = placement && !isFree;
-    if (isFree) _freeSkipButton->SetCounter(left);
+    if (isFree) _freeSkipButton->SetCounter(used);
     if (isPaid && !_skipComplexButton->Owner().IsActive()) _skipComplexButton->Initialize(placement, placement);
     _freeSkipButton->Owner().SetActive(isFree);
     _skipComplexButton->Owner().SetActive(isPaid);

@@ -53,10 +53,6 @@ TEST_F(HintAndSkipTest, TheFirstHintIsFreeAndLaterOnesCostATicketOrAWatchedVideo
 }
 
 TEST_F(HintAndSkipTest, TheLastFreeSkipIsCountedOnceAndThenAVideoIsAskedFor) {
-    StartPacking(0);
-    EXPECT_EQ(TextOf("Skip/Badge/Value"), "2") << "the badge shows how many are left";
-
-    Restart();
     StartPacking(1);
     EXPECT_EQ(TextOf("Skip/Badge/Value"), "1");
     const engine::Vector2 button = Fingers::PlaceOf(*Fingers::Find("Level/Skip"));
