@@ -4,7 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/input/InputControl.h"
-#include "engine/input/WheelPinch.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/input/WindowEvents.h"
 
 #include <algorithm>
@@ -254,7 +254,7 @@ void DeviceInput::Attach(bool touchscreen, bool mouse, bool keyboard) {
 
 void DeviceInput::TakeIn() {
     WindowEvents::Report();
-    WheelPinch::Step();
+    WheelTouches::Step();
     devices->keysDown.clear();
     devices->typed.clear();
     devices->taps.clear();

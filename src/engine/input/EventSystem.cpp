@@ -6,7 +6,7 @@
 #include "engine/input/InputActions.h"
 #include "engine/input/InputControl.h"
 #include "engine/input/Pointer.h"
-#include "engine/input/WheelPinch.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/input/WorldRaycaster.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
@@ -81,7 +81,7 @@ public:
         pointer.click = Pointer::HandlerOf(hit.Object, Pointer::Kind::Click);
         pointer.drag = Pointer::HandlerOf(hit.Object, Pointer::Kind::Drag);
         pointer.down = Pointer::HandlerOf(hit.Object, Pointer::Kind::Down);
-        if (WheelPinch::IsActive() && pointer.down != pointer.drag) pointer.down = nullptr;  // it presses no button
+        if (WheelTouches::IsActive() && pointer.down != pointer.drag) pointer.down = nullptr;  // it presses no button
         const Ref<SceneObject> drag = pointer.drag;
         if (pointer.down) Pointer::Send(*pointer.down, Pointer::Kind::Down, data);
         if (drag) Pointer::Send(*drag, Pointer::Kind::PotentialDrag, data);

@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Devices.h"
-#include "engine/input/WheelPinch.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
 
@@ -75,7 +75,7 @@ void ReportFinger(const SDL_TouchFingerEvent& event) {
 void ReportWheel(const SDL_MouseWheelEvent& event) {
     int x = 0, y = 0;
     const bool isButtonDown = SDL_GetMouseState(&x, &y) & SDL_BUTTON_LMASK;
-    if (!isButtonDown) WheelPinch::Turn(FromMouse(event.windowID, x, y), event.preciseY);
+    if (!isButtonDown) WheelTouches::Turn(FromMouse(event.windowID, x, y), event.preciseY);
 }
 
 void ReportKey(const SDL_KeyboardEvent& event) {
@@ -122,7 +122,7 @@ void WindowEvents::Report() {
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) break;
-                WheelPinch::End();
+                WheelTouches::End();
                 DeviceInput::MoveMouse(FromMouse(event.button.windowID, event.button.x, event.button.y));
                 DeviceInput::PressMouse(event.type == SDL_MOUSEBUTTONDOWN);
                 break;

@@ -1,5 +1,6 @@
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
@@ -91,6 +92,15 @@ protected:
     RectTransform* content = nullptr;
     float start = -200;  ///< the upper edges meet
 };
+
+TEST_F(ScrollTest, TheMouseWheelScrollsAndStopsAtTheEnds) {
+    for (const auto& [notches, position] : {std::pair{-100.0f, 0.0f}, {100.0f, 1.0f}}) {
+        WheelTouches::Turn({100, 150}, notches);
+        Fingers::Wait(2);
+        EXPECT_NEAR(view->NormalizedPosition().y, position, 0.001f);
+        EXPECT_FALSE(view->IsDragging());
+    }
+}
 
 TEST_F(ScrollTest, FollowsTheFingerRunsOutAndComesBack) {
     EXPECT_EQ(view->NormalizedPosition(), Vector2(0, 1));

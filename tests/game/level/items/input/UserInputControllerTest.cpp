@@ -2,7 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
-#include "engine/input/WheelPinch.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
@@ -108,7 +108,7 @@ TEST_F(UserInputControllerTest, TheMouseWheelZoomsAndTouchesNothing) {
     const Vector2 leftFingerOnTheToy = point + Vector2{0.15f * static_cast<float>(engine::Screen::Width()), 0};
     for (const float notches : {2.0f, -2.0f}) {
         const float before = camera->OrthographicSize;
-        engine::WheelPinch::Turn(leftFingerOnTheToy, notches);
+        engine::WheelTouches::Turn(leftFingerOnTheToy, notches);
         Frames(40);
         EXPECT_EQ(camera->OrthographicSize < before, notches > 0);
         EXPECT_GT(std::abs(camera->OrthographicSize - before), 1);
