@@ -168,7 +168,13 @@ TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
         framework::AdsService::Instance()->ShowRewardedVideo("ad_rewarded_hint",
                                                              [&](const auto& result) { isWatched = result.IsWatched; });
         if (watches) Picture("Desktop video", 0.2f);
-        Tap(watches ? "Card/Accept" : "Card/Decline");
+        if (watches) {
+            Tap("Card/Accept");
+        } else {
+            engine::DeviceInput::Attach(true, true, false);  // as in a player's build
+            Fingers::Back();
+            Fingers::Wait(0.2f);
+        }
         EXPECT_EQ(isWatched, watches);
     }
     Tap("NoAdsPack/Buy");

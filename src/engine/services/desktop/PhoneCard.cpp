@@ -5,7 +5,6 @@
 #include "engine/core/Callback.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
-#include "engine/input/Devices.h"
 #include "engine/input/InputActions.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
@@ -52,13 +51,13 @@ Task<> WaitForChoice(Ref<SceneObject> card, std::function<void(bool)> answer) {
         press->Performed.Add([&](InputAction& action) {
             if (card) choice = ChoiceAt(*card, action.Position());
         });
+    InputAction back("PhoneCardBack", "<Keyboard>/escape");
+    back.Performed.Add([&](InputAction&) { choice = false; });
     // The answer waits for the release, or the game would get the rest of the click.
     do {
         // In every frame: the game may switch all actions off meanwhile.
-        mouse.Enable();
-        finger.Enable();
+        for (InputAction* action : {&mouse, &finger, &back}) action->Enable();
         co_await Yield();
-        if (const Keyboard* keys = Keyboard::Current(); keys && keys->WentDown(Key::Escape)) choice = false;
     } while (card && (!choice || mouse.IsPressed() || finger.IsPressed()));
     if (card) Destroy(card.Get());
     Guarded("an answer of the phone", [&] { answer(choice.value_or(false)); });
