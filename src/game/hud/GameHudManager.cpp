@@ -2,6 +2,8 @@
 
 #include "devconsole/game/DebugControls.h"
 #include "engine/data/Types.h"
+#include "engine/input/EventSystem.h"
+#include "engine/render/Camera.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Canvas.h"
@@ -38,6 +40,7 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/controls/values/CurrencyControl.h"
+#include "ui/services/UserInputService.h"
 
 #include <utility>
 
@@ -77,6 +80,21 @@ void GameHudManager::Awake() {
 void GameHudManager::Init() {
     _hintComplexButton->Initialize("ad_rewarded_hint", "ad_rewarded_hint");
     UpdateTicketsCounterState();
+    if (ui::IUserInputService* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
+}
+
+void GameHudManager::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
+    args.Suppress();
+    if (_premiumBoxPopup->IsWorking()) return _premiumBoxPopup->Hide();
+    if (_customizePanel->IsOpen()) return _customizePanel->ClosePanel();
+    if (!_pauseButton->IsWorking() || !_pauseButton->IsInteractable()) return;
+    // A loading splash covers the button without disabling it.
+    const engine::RectTransform& rect = _pauseButton->Rect();
+    engine::Vector3 center = rect.PointToWorld({rect.Rect().Center().x, rect.Rect().Center().y, 0});
+    if (const engine::Camera* camera = engine::Canvas::Of(rect.Owner())->WorldCamera()) center = camera->WorldToScreen(center);
+    const engine::SceneObject* top = engine::EventSystem::HitAt(center.XY()).Object;
+    if (!top || top->InParents<ui::ZephraButton>() != _pauseButton.Get()) return;
+    SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Pause}});
 }
 
 void GameHudManager::Update() {

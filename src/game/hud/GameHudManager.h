@@ -4,6 +4,7 @@
 #include "engine/core/Task.h"
 #include "engine/core/Vector.h"
 #include "game/core/data/Currency.h"
+#include "ui/screens/BackButtonController.h"
 #include "ui/screens/HudManager.h"
 
 #include <functional>
@@ -56,7 +57,7 @@ enum class SettingsMode { Settings, Pause };
 /// - The *complete*, *next* and *exit* buttons are shown by stages, each with the action that a tap runs.
 /// - The *transit shadow* is the loading splash that covers a change of location.
 /// - Other *widgets* belong to their features; the HUD only holds them and forwards a few calls.
-class GameHudManager final : public ui::HudManager {
+class GameHudManager final : public ui::HudManager, public ui::IBackButtonHandler {
 public:
     using Action = std::function<void()>;
     /// Seconds that a counter counts up after currency has flown into it.
@@ -138,6 +139,9 @@ public:
     engine::RectTransform& LeftSideContainer() const;
     /// Behind the level or location; hidden without a sprite.
     void SetBackground(engine::Sprite* sprite);
+
+    /// Gets the back presses that nothing else takes: closes an open popup or panel, or else pauses the level.
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
 
 protected:
     void Awake() override;
