@@ -42,6 +42,14 @@ TEST_F(SwitchesTest, TheKnobSlidesToItsSide) {
     EXPECT_THAT(changes, ElementsAre(true, false));
 }
 
+TEST_F(SwitchesTest, TheFirstFlipSoundsAlsoWhenTheInitialValueStayed) {
+    auto& toggle = Find<ZephraToggle>(MakeDescribed(R"({"rect": {}, "ZephraToggle": {"_switch": "Knob", "_back": "Track"},
+        "children": [{"name": "Track", "rect": {}, "Image": {}}, {"name": "Knob", "rect": {}, "Image": {}}]})"));
+    toggle.InitWith(false);
+    Tap(toggle);
+    EXPECT_THAT(player.TakeFelt(), ElementsAre("sound", "other pulse"));
+}
+
 TEST_F(SwitchesTest, OneTabAndItsPageAreSelected) {
     auto& object = MakeDescribed(R"({"rect": {}, "TabsControl": {"_tabs": ["A", "B"], "_pages": ["PageA", "PageB"]},
         "children": [{"name": "A", "rect": {}, "TabButton": {}}, {"name": "B", "rect": {}, "TabButton": {}},
