@@ -307,7 +307,9 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     engine::Sounds::TakePlayed();
     Put(lamp, {0.9f, 0.02f, 2.8f});
     const auto played = engine::Sounds::TakePlayed();
-    EXPECT_TRUE(played.size() == 1 && played[0].Clip.starts_with("PutDown"));
+    ASSERT_GE(played.size(), 2u);
+    EXPECT_EQ(played.front().Clip, "PickUp");
+    EXPECT_TRUE(played.back().Clip.starts_with("PutDown"));
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
     GameHudManager::Instance()->ShowInvalidStuffBadge(lamp);
     Fingers::Tap(*Fingers::Find("Level/Hint"));

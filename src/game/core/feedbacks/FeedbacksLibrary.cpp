@@ -3,11 +3,14 @@
 #include "engine/assets/Resources.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Routine.h"
+#include "engine/core/Time.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Types.h"
 #include "framework/device/AudioLibrary.h"
 #include "framework/extensions/Chance.h"
 #include "framework/host/AppHost.h"
+
+#include <utility>
 
 namespace game {
 
@@ -16,9 +19,11 @@ using framework::SoundBriselger;
 
 void Feedback::Play(engine::SoundSource* source, bool playHaptics) const {
     SoundBriselger* sounds = SoundBriselger::Instance();
+    // Copies that start in the same frame, such as those of a crate's planks, would add up and clip.
+    const bool isNew = std::exchange(_lastFrame, engine::Time::Frame()) != engine::Time::Frame();
     if (_sfx && source)
         source->PlayOnce(_sfx);
-    else if (_sfx && sounds)
+    else if (_sfx && sounds && isNew)
         sounds->PlaySfx(_sfx.Get(), _duckType);
 
     // A scene that was started on its own has no services.

@@ -6,6 +6,7 @@
 #include "framework/device/HapticService.h"
 #include "framework/device/SoundBriselger.h"
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -26,6 +27,7 @@ private:
     framework::HapticEmphasisOptions _customImpact;  ///< for phones with a finer motor; others play the fallback
     framework::HapticFeedbackType _hapticFallback = framework::HapticFeedbackType::None;
     float _baseDelay = 0;  ///< seconds from the sound to the vibration
+    mutable std::int64_t _lastFrame = -1;
 
     FIELDS(Feedback, _sfx, _duckType, _customImpact, _hapticFallback, _baseDelay)
 };
@@ -48,6 +50,14 @@ public:
     Feedback ReelClick;
     Feedback SuccessPurchase;
     Feedback GetStar;
+    Feedback BoxLand;
+    Feedback StuffPickUp;
+    Feedback StuffReturn;   ///< an item is let go where it has no place
+    Feedback WrongPlace;    ///< an item is put down where it doesn't belong
+    Feedback SkipStuff;     ///< the skip button clears one old item away
+    Feedback ApplySurface;  ///< a floor or wallpaper is laid
+    Feedback StageTitle;
+    Feedback SpeechBubble;
     /// A random feedback of the list; null when the list is empty.
     const Feedback* StuffSnaps() const { return GetRandom(StuffSnapFeedbacks); }
     static const Feedback* GetRandom(const std::vector<Feedback>& feedbacks);
@@ -65,7 +75,7 @@ private:
     static void FieldRules(engine::FieldTable& fields);
     SETTINGS(FeedbacksLibrary, CityMusic, HomeMusicList, MusicList, FlyingCurrency, GiftProgressComplete, UseHint,
              BoxClick, BoxOpen, BoxClose, BoxHide, BoxKnife, BoxSkotch, BoxPackStuff, ShowFurnitureBox, RemoveFurniture,
-             StuffSnapFeedbacks, RemoveBoxPlank, ReelClick, SuccessPurchase, GetStar)
+             StuffSnapFeedbacks, RemoveBoxPlank, ReelClick, SuccessPurchase, GetStar, BoxLand, StuffPickUp, StuffReturn, WrongPlace, SkipStuff, ApplySurface, StageTitle, SpeechBubble)
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "framework/extensions/Chance.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/effects/EmojiManager.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
 #include "game/level/items/shelves/GridShelf.h"
@@ -119,7 +120,7 @@ void AbstractRatedStage::ShowEmojiForStuff(const Stuff& stuff, bool isGood, floa
 }
 
 void AbstractRatedStage::PlaySnapFeedbacks(const Stuff& stuff, bool isJudged) {
-    if (isJudged && !stuff.IsOnValidPlace()) StageServices::PlayHaptic(framework::HapticFeedbackType::Failure);
+    if (isJudged && !stuff.IsOnValidPlace()) FeedbacksLibrary::Instance().WrongPlace.Play();
     StageServices::PlaySnapFeedback();
 }
 

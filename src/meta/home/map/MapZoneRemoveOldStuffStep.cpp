@@ -194,7 +194,7 @@ void MapZoneRemoveOldStuffStep::OnStuffSnapped(Stuff& stuff, bool playFeedback) 
     }
     if (!playFeedback || stuff.CalculateIsOnValidPlace()) return;
     StageServices::PlaySnapFeedback();
-    StageServices::PlayHaptic(framework::HapticFeedbackType::Failure);
+    game::FeedbacksLibrary::Instance().WrongPlace.Play();
 }
 
 void MapZoneRemoveOldStuffStep::OnBoxPacked(PackBox&) {
@@ -238,7 +238,7 @@ engine::Routine MapZoneRemoveOldStuffStep::PackEverything() {
         co_yield engine::NextFrame{};
     for (const auto& stuff : _stuffs) {
         if (!stuff->Owner().IsActive()) continue;
-        game::FeedbacksLibrary::PlayHaptic_LightImpact();
+        game::FeedbacksLibrary::Instance().SkipStuff.Play();
         StageServices::PlayEffect(stuff->GetTransform().Position(), game::FXType::Poof);
         co_yield interval;
         // An item that the player had put down elsewhere must not keep its cells, nor its entry in the save.

@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "game/core/effects/FXManager.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/pins/Pin.h"
@@ -94,6 +95,7 @@ void CustomizableObject::PlayAppliedEffect() {
         position.y += size.y / 2;
     }
     GameManager::Instance()->FXManager().PlayEffect(position, engine::Quaternion::Euler(angles), FXType::Stars_Surface);
+    FeedbacksLibrary::Instance().ApplySurface.Play();
 }
 
 // ---- Saving and loading

@@ -146,7 +146,7 @@ void PackingStage::OnStuffSnapped(Stuff& stuff, bool playFeedbacks) {
     PlaySnapInterstitialIfNeeded("ad_interstitial_stuff_depacking");
     if (playFeedbacks && !isValid) {
         StageServices::PlaySnapFeedback();
-        StageServices::PlayHaptic(framework::HapticFeedbackType::Failure);
+        FeedbacksLibrary::Instance().WrongPlace.Play();
     }
     if (isValid) {
         if (GameSaveData::Instance()->Tutorials().SkipTrashButton) StageServices::Hud().ShowSkipTrashButtonTutorial();
@@ -193,7 +193,7 @@ engine::Routine PackingStage::ClearEverything() {
     for (const auto& stuff : _stuffs) {
         const bool isPacked = stuff->IsSnapped() && stuff->CurrentSnap()->shelf.Get() == stuff->PackBox.Get();
         if (!stuff->Owner().IsActive() || isPacked) continue;
-        FeedbacksLibrary::PlayHaptic_LightImpact();
+        FeedbacksLibrary::Instance().SkipStuff.Play();
         StageServices::PlayEffect(stuff->GetTransform().Position(), FXType::Poof);
         co_yield interval;
         // One that the player had put down elsewhere must not keep its cells, nor come back with the next start.

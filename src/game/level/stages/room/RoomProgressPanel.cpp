@@ -58,6 +58,7 @@ void RoomProgressPanel::ShowPopup(Popup popup) {
 void RoomProgressPanel::PopIn(engine::Transform& body) {
     constexpr float time = 0.5f, shownFor = 3;
     _popup->Owner().SetActive(true);
+    FeedbacksLibrary::Instance().StageTitle.Play();
     Tweens::Scale(body, 1, time).From(0.0f).SetEase(Ease::OutBack).SetUnscaled().SetId(_popup);
     Tweens::Scale(body, 0, time).SetEase(Ease::InBack).SetDelay(shownFor).SetId(_popup).OnComplete(this, [this] {
         _popup->Owner().SetActive(false);
