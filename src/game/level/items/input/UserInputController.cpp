@@ -2,7 +2,8 @@
 
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
-#include "engine/input/WheelPinch.h"
+#include "engine/input/Devices.h"
+#include "engine/input/WheelTouches.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/extensions/ScreenSpace.h"
 #include "game/core/data/GameSettings.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/input/GameplayTouchesBlocker.h"
 #include "game/level/items/input/RoomCamera.h"
@@ -74,7 +76,7 @@ void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const Vector2 finger = _input->FirstFingerPos.Position();
     const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home itself is a screen
     if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
-    if (engine::WheelPinch::IsActive()) return;  // its second finger follows, and only zooms
+    if (engine::WheelTouches::IsActive()) return;  // its fingers only zoom and scroll
     _touchStart = finger;
     if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
     if (TakeTap(finger)) return;
@@ -244,6 +246,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
 // ---- Gestures
 
 Vector3 UserInputController::FingerOffset() const {
+    if (engine::Touches::All().empty()) return {};  // a mouse pointer hides nothing, so the item stays under it
     return {0, ToWorld(GameSettings::Instance().FingerStuffOffset, *_camera), 0};
 }
 
@@ -258,12 +261,15 @@ void UserInputController::StartDragStuff(Stuff& stuff, Vector2 finger) {
     _dragStartTime = engine::Time::Real();
     if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(false);
     stuff.StartDrag(finger, FingerOffset(), *_camera);
+    FeedbacksLibrary::Instance().StuffPickUp.Play();
 }
 
 void UserInputController::StopDragStuff() {
     if (_homeScreenScrollArea) _homeScreenScrollArea->SetInteractable(true);
     const engine::Ref<Stuff> stuff = std::exchange(_draggedStuff, nullptr);
-    if (stuff) stuff->StopDrag();
+    if (!stuff) return;
+    stuff->StopDrag();
+    if (stuff && !stuff->IsSnapped()) FeedbacksLibrary::Instance().StuffReturn.Play();
 }
 
 void UserInputController::StartDragCamera(Vector2 finger) {
