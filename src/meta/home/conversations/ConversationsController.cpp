@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "meta/home/conversations/ConversationMessageView.h"
 #include "ui/services/UserInputService.h"
 
@@ -21,6 +22,7 @@ public:
         : _controller(&controller), _bindings(std::move(bindings)) {
         controller._isPlaying = true;
         controller._isSkippable = isSkippable;
+        if (controller._continueCue) controller._continueCue->SetActive(isSkippable);
         controller.SetVisible(true);
         if (_bindings)
             _bindings->AttachConversationsController(controller);
@@ -66,6 +68,7 @@ engine::Routine ConversationsController::ShowConversation(Conversation conversat
     for (const Message& message : conversation.Messages) {
         if (bindings && message.Source != MessageSource::None && !bindings->HasSource(message.Source)) continue;
         _messageView->Show(message, bindings);
+        game::FeedbacksLibrary::Instance().SpeechBubble.Play();
         while (_messageView->IsOnScreen()) co_yield engine::NextFrame{};
     }
     playing.Close();

@@ -57,13 +57,14 @@ private:
     void SetVisible(bool visible);
 
     engine::Ref<ConversationMessageView> _messageView;
+    engine::Ref<engine::SceneObject> _continueCue;  ///< shown while a line waits for a tap; optional
     engine::Ref<engine::Canvas> _canvas;
     engine::Ref<engine::Camera> _mapCamera;
     engine::Vector2 _messageDefaultAnchoredPosition;
     bool _isPlaying = false;
     bool _isSkippable = false;
 
-    FIELDS(ConversationsController, _messageView)
+    FIELDS(ConversationsController, _messageView, _continueCue)
 };
 
 }  // namespace home
