@@ -189,6 +189,15 @@ void Box::Update() {
         _animator->Play(next.clip->Name(), -1, next.normalizedTime);
     }
     PlayIdleAnimationIfNeeded();
+    BounceWhileEmpty();
+}
+
+void Box::BounceWhileEmpty() {
+    constexpr float interval = 2.5f;
+    if (FurnitureBox || !IsOpened || !IsEmpty() || !CanBeClicked()) return;
+    if ((_timeSinceEmptyBounce += engine::Time::Delta()) < interval) return;
+    _timeSinceEmptyBounce = 0;
+    BoxBounce();
 }
 
 void Box::PlayIdleAnimationIfNeeded() {
@@ -311,6 +320,7 @@ void Box::ShowBoxWithAnimation(float delay, std::function<void()> onComplete) {
     _settle = Tweens::Scale(place, scale, settings.ShowBoxFromSkyScaleTime)
                   .SetEase(settings.ShowBoxFromSkyScaleEasing)
                   .SetDelay(delay + time);
+    if (!FurnitureBox) _fall.OnComplete(this, [] { FeedbacksLibrary::Instance().BoxLand.Play(); });
     if (onComplete) _settle.OnComplete(this, std::move(onComplete));
 }
 

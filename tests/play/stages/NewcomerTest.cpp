@@ -1,0 +1,94 @@
+#include "engine/audio/Sounds.h"
+#include "game/hud/screens/SettingsScreen.h"
+#include "game/hud/tutorials/ClickTutorial.h"
+#include "game/hud/tutorials/SlideTutorial.h"
+#include "game/hud/tutorials/TutorialController.h"
+#include "play/stages/LevelPlayTest.h"
+
+namespace game {
+namespace {
+
+using engine::Vector2;
+using testing::ElementsAre;
+
+/// Plays the first level from what the screen shows, without asking where anything belongs.
+class NewcomerTest : public LevelPlayTest {
+protected:
+    void SetUp() override {
+        LevelPlayTest::SetUp();
+        WithoutGraphics();
+        StartLevel("TeaCorner_001_tutorial");
+        Fingers::Wait(2);
+    }
+
+    static Vector2 PixelOf(SurfacePoint point) {
+        const TutorialController& overlay = TutorialController::Current();
+        const Vector2 local = point.Project();
+        const engine::Vector3 world = overlay.Surface().PointToWorld({local.x, local.y, 0});
+        const engine::Camera* camera = overlay.Canvas().WorldCamera();
+        return camera ? camera->WorldToScreen(world).XY() : world.XY();
+    }
+
+    static void DragWithMouse(Vector2 from, Vector2 to) {
+        engine::DeviceInput::MoveMouse(from);
+        engine::DeviceInput::PressMouse(true);
+        for (int step = 1; step <= 10; ++step) {
+            Fingers::Wait(0.03f);
+            engine::DeviceInput::MoveMouse(Lerp(from, to, static_cast<float>(step) / 10));
+        }
+        Fingers::Wait(0.1f);
+        engine::DeviceInput::PressMouse(false);
+    }
+
+    static std::vector<std::string> TakeEffects() {
+        std::vector<std::string> clips;
+        for (const auto& played : engine::Sounds::TakePlayed())
+            if (played.IsOnce) clips.push_back(played.Clip);
+        return clips;
+    }
+};
+
+TEST_F(NewcomerTest, FollowingTheHandPacksAnItemWithFingerOrMouse) {
+    const PackBox& box = *engine::FindFirst<PackBox>();
+    for (const bool hasMouse : {false, true}) {
+        const SlideTutorialParams* hand = TutorialController::Current().SlideTutorial().CurrentParams();
+        ASSERT_TRUE(hand);
+        const auto itemsBefore = box.TargetStuff().size();
+        const Vector2 from = PixelOf(hand->From), to = PixelOf(hand->To);
+        (void)TakeEffects();
+        hasMouse ? DragWithMouse(from, to) : Fingers::Drag(from, to);
+        Fingers::Wait(1);
+        EXPECT_EQ(box.TargetStuff().size(), itemsBefore - 1) << "mouse: " << hasMouse;
+        EXPECT_THAT(TakeEffects(), ElementsAre("PickUp", "Pack"));
+    }
+}
+
+TEST_F(NewcomerTest, TheHandPointsAtAWaitingCrateUntilItIsTapped) {
+    while (!engine::FindFirst<Box>()) {
+        if (const engine::SceneObject* complete = Fingers::Find("Level/Complete"))
+            Fingers::Tap(*complete);
+        else
+            Level::Current()->CurrentStage()->ForDebugConsole_TryToAutoComplete(0, false);
+        Fingers::Wait(0.6f);
+        ASSERT_LT(engine::Time::Now(), 60);
+    }
+    const ClickTutorial& hand = TutorialController::Current().ClickTutorial();
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return hand.CurrentParams() != nullptr; }));
+    Fingers::Wait(0.5f);
+    (void)TakeEffects();
+    Fingers::Tap(Fingers::PlaceOf(hand.Owner()));
+    Fingers::Wait(0.2f);
+    EXPECT_THAT(TakeEffects(), ElementsAre("Plank")) << "planks that fly together share one sound";
+    EXPECT_FALSE(hand.CurrentParams());
+}
+
+TEST_F(NewcomerTest, BackPausesTheLevelAndResumesIt) {
+    for (const bool isPaused : {true, false, true}) {
+        Fingers::Back();
+        Fingers::Wait(1.5f);
+        EXPECT_EQ(ui::UIScreenLayout::FindScreen<SettingsScreen>() != nullptr, isPaused);
+    }
+}
+
+}  // namespace
+}  // namespace game
