@@ -91,7 +91,8 @@ void GameHudManager::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
     // A loading splash covers the button without disabling it.
     const engine::RectTransform& rect = _pauseButton->Rect();
     engine::Vector3 center = rect.PointToWorld({rect.Rect().Center().x, rect.Rect().Center().y, 0});
-    if (const engine::Camera* camera = engine::Canvas::Of(rect.Owner())->WorldCamera()) center = camera->WorldToScreen(center);
+    if (const engine::Camera* camera = engine::Canvas::Of(rect.Owner())->WorldCamera())
+        center = camera->WorldToScreen(center);
     const engine::SceneObject* top = engine::EventSystem::HitAt(center.XY()).Object;
     if (!top || top->InParents<ui::ZephraButton>() != _pauseButton.Get()) return;
     SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Pause}});

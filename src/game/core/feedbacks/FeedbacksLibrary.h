@@ -75,7 +75,8 @@ private:
     static void FieldRules(engine::FieldTable& fields);
     SETTINGS(FeedbacksLibrary, CityMusic, HomeMusicList, MusicList, FlyingCurrency, GiftProgressComplete, UseHint,
              BoxClick, BoxOpen, BoxClose, BoxHide, BoxKnife, BoxSkotch, BoxPackStuff, ShowFurnitureBox, RemoveFurniture,
-             StuffSnapFeedbacks, RemoveBoxPlank, ReelClick, SuccessPurchase, GetStar, BoxLand, StuffPickUp, StuffReturn, WrongPlace, SkipStuff, ApplySurface, StageTitle, SpeechBubble)
+             StuffSnapFeedbacks, RemoveBoxPlank, ReelClick, SuccessPurchase, GetStar, BoxLand, StuffPickUp, StuffReturn,
+             WrongPlace, SkipStuff, ApplySurface, StageTitle, SpeechBubble)
 };
 
 }  // namespace game

@@ -43,7 +43,8 @@ TEST_F(SwitchesTest, TheKnobSlidesToItsSide) {
 }
 
 TEST_F(SwitchesTest, TheFirstFlipSoundsAlsoWhenTheInitialValueStayed) {
-    auto& toggle = Find<ZephraToggle>(MakeDescribed(R"({"rect": {}, "ZephraToggle": {"_switch": "Knob", "_back": "Track"},
+    auto& toggle =
+        Find<ZephraToggle>(MakeDescribed(R"({"rect": {}, "ZephraToggle": {"_switch": "Knob", "_back": "Track"},
         "children": [{"name": "Track", "rect": {}, "Image": {}}, {"name": "Knob", "rect": {}, "Image": {}}]})"));
     toggle.InitWith(false);
     Tap(toggle);

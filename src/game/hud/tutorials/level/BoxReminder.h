@@ -26,7 +26,8 @@ private:
 
     engine::Ref<Box> _waitingBox;
     float _waited = 0;
-    const TutorialBaseParams* _shownHand = nullptr;  ///< only compared, to tell whether the hand is still the reminder's
+    const TutorialBaseParams* _shownHand =
+        nullptr;  ///< only compared, to tell whether the hand is still the reminder's
 
     FIELDS(BoxReminder, _patience)
 };
