@@ -1,6 +1,4 @@
 #include "engine/assets/Content.h"
-#include "engine/data/Files.h"
-#include "engine/data/Json.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "framework/device/AdsService.h"
@@ -10,7 +8,6 @@
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "play/Fingers.h"
 #include "play/GameStart.h"
-#include "support/HomeSaves.h"
 #include "support/ProgramTest.h"
 #include "ui/services/UserInputService.h"
 
@@ -62,26 +59,6 @@ TEST_F(AdvertsTest, InputReturnsAfterAnAdvertThatOutlastsAPurchase) {
     EXPECT_FALSE(ui::UserInputService::Instance()->IsEnabled());
     engine::Fingers::Wait(0.2f);
     EXPECT_TRUE(ui::UserInputService::Instance()->IsEnabled());
-}
-
-TEST_F(AdvertsTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEnds) {
-    engine::DesktopPublisher& publisher = engine::DesktopPublisher::Current();
-    publisher.HasShownRating = true;
-    // The offers are hidden during a new player's arrival.
-    engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(home::SaveBefore(""))));
-    publisher.SubscriptionExpirySeconds = 4'000'000'000;
-    // In the city: a new game begins with a scene at home, which hides the offers.
-    const char* save = R"({ "LevelNumber": 5, "_homeData": [{ "_id": "home-02", "OpenedOnLevel": 1 }] })";
-    engine::Files::WriteAll(folder + "/gamesave.json", engine::WriteBinaryJson(engine::ReadJson(save)));
-    engine::Content::LoadScene("Main");
-    ASSERT_TRUE(WaitForStart());
-    for (const bool hasEnded : {false, true}) {
-        engine::Fingers::Wait(1.5f);
-        for (const char* button : {"Offers/NoAds", "Offers/Vip"})
-            EXPECT_EQ(engine::Fingers::Find(button) != nullptr, hasEnded) << button;
-        publisher.SubscriptionExpirySeconds = 1;
-        IapServiceHelper::FetchSubsciptions();
-    }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "engine/render/Quality.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "engine/ui/Text.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "meta/city/characters/SkinnedCustomerController.h"
 #include "meta/city/traffic/Car.h"
 #include "meta/home/data/HomeData.h"
@@ -207,6 +208,20 @@ TEST_F(CityTest, TheWaysHomeAndBackEachBringAnInterstitial) {
     ASSERT_TRUE(game::SeesCity());
     for (const char* placement : {"ad_interstitial_home_in", "ad_interstitial_home_out"})
         EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr(placement)).Times(1));
+}
+
+TEST_F(CityTest, ASubscriberIsOfferedNeitherNoAdsNorVipUntilTheSubscriptionEnds) {
+    engine::DesktopPublisher& publisher = engine::DesktopPublisher::Current();
+    publisher.HasShownRating = true;
+    publisher.SubscriptionExpirySeconds = 4'000'000'000;
+    StartInCity("{}");
+    for (const bool hasEnded : {false, true}) {
+        Fingers::Wait(1.5f);
+        for (const char* button : {"Offers/NoAds", "Offers/Vip"})
+            EXPECT_EQ(Fingers::Find(button) != nullptr, hasEnded) << button;
+        publisher.SubscriptionExpirySeconds = 1;
+        game::IapServiceHelper::FetchSubsciptions();
+    }
 }
 
 TEST_F(CityTest, AnOwedEventRewardArrivesInTheCityAheadOfItsTutorials) {
