@@ -125,6 +125,8 @@ static void RunFrame(float seconds) {
     if (!Drawing::IsOnDemand()) Drawing::DrawFrame();
     Routines::StepEndOfFrame();
     Drawing::ShowFrame();
+    // Not before the first scene: the splash must be complete in its first frame, which may stay for a second.
+    if (program->options.Display == Display::Window && Scenes::Count() > 0) Streaming::TurnOn();
     Object::FreeDestroyed();
     FrameEvents::Current().Ended();
 }
@@ -143,7 +145,6 @@ void Engine::Start(const StartOptions& options) {
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
     Window::Open(options);
-    if (options.Display == Display::Window) Streaming::TurnOn();
     // A phone has no keyboard, and the keys that finish a stage are for testers.
     if (options.Display == Display::Window) DeviceInput::Attach(true, true, options.IsDevelopmentBuild);
     auto hooks = StartHooks();
