@@ -2,6 +2,7 @@
 #include "meta/city/gallery/GalleryUtils.h"
 #include "meta/city/gallery/LevelItem.h"
 #include "play/city/CityPlayTest.h"
+#include "support/FullDisk.h"
 #include "ui/controls/scrolling/ScrollRectGridSnapping.h"
 
 namespace city {
@@ -126,6 +127,17 @@ TEST_F(GalleryTest, APageThatWasLoadingWhenTheBookClosedLoadsAgain) {
     Fingers::Wait(0.5f);
     EXPECT_FALSE(Fingers::Find("Gallery"));
     EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(GalleryTest, AFullDiskKeepsTheEarlierPhoto) {
+    GalleryUtils::SaveLevelScreenshot("room", &engine::Texture::Plain());
+    const std::vector<std::uint8_t> earlier = engine::Files::ReadAll("levels/room.png");
+    {
+        const engine::FullDisk disk(10);
+        GalleryUtils::SaveLevelScreenshot("room", &engine::Texture::New(4, 4, "Replay"));
+        EXPECT_FALSE(engine::Files::Exists("levels/room.png.tmp"));
+    }
+    EXPECT_EQ(engine::Files::ReadAll("levels/room.png"), earlier);
 }
 
 TEST_F(GalleryTest, BadFilesAndUnsafeIdsGiveNoPhoto) {
