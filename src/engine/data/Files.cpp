@@ -170,6 +170,14 @@ void Files::Move(std::string_view from, std::string_view to, bool replace) {
     Checked(source, [&](std::error_code& error) { std::filesystem::rename(source, target, error); });
 }
 
+void Files::SyncFolderOf(std::string_view path) {
+    const std::string full = PathForAccess(path);
+    const FileHandle folder(full.substr(0, full.rfind('/') + 1), O_RDONLY | O_DIRECTORY);
+    const int result = fsync(folder.Number());
+    if (result < 0 && errno == EINVAL) return;  // the file system doesn't sync folders
+    folder.Check(result);
+}
+
 void Files::MakeFolder(std::string_view path) {
     std::string full = PathForAccess(path);
     Checked(full, [&](std::error_code& error) { std::filesystem::create_directories(full, error); });

@@ -59,6 +59,8 @@ void WriteText(std::string_view path, std::string_view text);
 void Delete(std::string_view path);
 /// With `replace` the rename is atomic, so the target is a complete file at every moment.
 void Move(std::string_view from, std::string_view to, bool replace);
+/// Blocks until the renames in the folder of the file `path` are on the disk; until then a power cut can undo them.
+void SyncFolderOf(std::string_view path);
 /// With its parents.
 void MakeFolder(std::string_view path);
 

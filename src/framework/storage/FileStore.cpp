@@ -49,6 +49,12 @@ void FileStore::Load(const Reader& read) {
 }
 
 void FileStore::Save(const engine::DataValue& document) {
+    Write(document);
+    // The caller may now tell the store that a purchase is complete, so a power cut must not bring the old file back.
+    Files::SyncFolderOf(_path);
+}
+
+void FileStore::Write(const engine::DataValue& document) {
     std::vector<std::uint8_t> bytes;
     if (_format.IsBinary) {
         bytes = engine::WriteBinaryJson(document);
@@ -69,7 +75,7 @@ void FileStore::Save(const engine::DataValue& document) {
 }
 
 void FileStore::SaveInBackground(engine::DataValue document, const std::string& activity) {
-    engine::BackgroundWrites::Add(activity, [this, document = std::move(document)] { Save(document); });
+    engine::BackgroundWrites::Add(activity, [this, document = std::move(document)] { Write(document); });
 }
 
 void FileStore::Delete() {

@@ -37,6 +37,7 @@ private:
     void KeepDamagedCopy(const std::string& suffix);
     std::string PathWithSuffix(const char* suffix) const;
     engine::DataValue Read(const std::string& path) const;
+    void Write(const engine::DataValue& document);
 
     std::string _path;
     FileFormat _format;
