@@ -199,6 +199,7 @@ bool Engine::IsRunning() { return program->isRunning; }
 void Engine::Stop() {
     QuitNow();
     Lifecycle::CloseAll();
+    BackgroundWrites::Finish();  // the rest of the last frame, or a closing scene, may have added one
     Resources::DropAll();
     MainThread::Stop();
     Object::FreeDestroyed();

@@ -3,11 +3,11 @@
 #include "engine/data/Files.h"
 #include "engine/services/Web.h"
 #include "support/ContentServer.h"
+#include "support/FullDisk.h"
 #include "support/Waiting.h"
 
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -123,13 +123,10 @@ TEST_F(DeliveryTest, WhatTheCatalogueDidNotAnnounceNeverCounts) {
 }
 
 TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
-    signal(SIGXFSZ, SIG_IGN);
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{100'000, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    Handle<> handle = Download("Kitchen");
-    setrlimit(RLIMIT_FSIZE, &before);
+    Handle<> handle = [this] {
+        const FullDisk disk(100'000);
+        return Download("Kitchen");
+    }();
     ASSERT_EQ(handle.Status(), LoadStatus::Failed);
     EXPECT_THROW(std::rethrow_exception(handle.Error()), FileError);
     for (const auto& file : std::filesystem::directory_iterator(Device() + "/bundles"))

@@ -1,17 +1,17 @@
-#include "engine/data/BackgroundWrites.h"
 #include "framework/storage/FileStore.h"
 
 #include "engine/core/Errors.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
+#include "support/FullDisk.h"
 #include "support/ProgramTest.h"
 
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
-#include <chrono>
-#include <thread>
 
+#include <chrono>
 #include <csignal>
+#include <thread>
 
 namespace framework {
 namespace {
@@ -65,7 +65,7 @@ TEST_F(FileStoreTest, KeepsTheLastSaveAndTheOneBefore) {
     EXPECT_TRUE(Files::Exists("folder.of/save.bak"));
 }
 
-TEST_F(FileStoreTest, BackgroundSavesEndInOrderBeforeAnyOtherAccessAndBeforeAPause) {
+TEST_F(FileStoreTest, BackgroundSavesEndInOrderBeforeAnyOtherAccessAPauseOrTheEnd) {
     const auto saveOnSlowDisk = [this](int number) {
         engine::BackgroundWrites::Add("waiting", [] { std::this_thread::sleep_for(std::chrono::milliseconds(30)); });
         store.SaveInBackground(Record(number), "saving");
@@ -83,6 +83,13 @@ TEST_F(FileStoreTest, BackgroundSavesEndInOrderBeforeAnyOtherAccessAndBeforeAPau
     EXPECT_EQ(NumberIn(store), 5);
     Files::Delete("gamesave.json");
     EXPECT_EQ(NumberIn(store), 4) << "the backup";
+
+    engine::Engine::Pause(false);
+    engine::Engine::Quit();
+    engine::Engine::Steps(1);
+    saveOnSlowDisk(6);
+    engine::Engine::Stop();
+    EXPECT_THAT(FileNames(), testing::Contains("gamesave.json"));
 }
 
 TEST_F(FileStoreTest, ADamagedFileNeverReplacesTheGoodBackup) {
@@ -119,13 +126,14 @@ TEST_F(FileStoreTest, OtherFormats) {
 TEST_F(FileStoreTest, AFullDiskCostsOnlyTheNewSave) {
     store.Save(Record(1));
     store.Save(Record(2));
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    rlimit small{10, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    EXPECT_THROW(store.Save(Record(3)), engine::FileError);
-    setrlimit(RLIMIT_FSIZE, &before);
+    {
+        const engine::FullDisk disk(10);
+        EXPECT_THROW(store.Save(Record(3)), engine::FileError);
+        store.SaveInBackground(Record(4), "saving");
+        engine::BackgroundWrites::Finish();
+    }
+    engine::Engine::Steps(1);
+    EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("gamesave.tmp.json")));
     EXPECT_EQ(NumberIn(store), 2);
     Files::Delete("gamesave.json");
     EXPECT_EQ(NumberIn(store), 1);
