@@ -1,17 +1,21 @@
 #include "engine/core/ThreadPool.h"
 
 #include <pthread.h>
+#include <semaphore.h>
 
 #include <utility>
 
 namespace engine {
 
-ThreadPool::ThreadPool(std::size_t mostThreads) : _mostThreads(mostThreads) { sem_init(&_wakeUps, 0, 0); }
+struct ThreadPool::Semaphore {
+    sem_t handle{};
 
-ThreadPool::~ThreadPool() {
-    Stop();
-    sem_destroy(&_wakeUps);
-}
+    Semaphore() { sem_init(&handle, 0, 0); }
+    ~Semaphore() { sem_destroy(&handle); }
+};
+
+ThreadPool::ThreadPool(std::size_t mostThreads) : _mostThreads(mostThreads), _wakeUps(std::make_unique<Semaphore>()) {}
+ThreadPool::~ThreadPool() { Stop(); }
 
 void ThreadPool::Run(std::function<void()> job) {
     {
@@ -20,7 +24,7 @@ void ThreadPool::Run(std::function<void()> job) {
         if (_busy + _waiting.size() > _threads.size() && _threads.size() < _mostThreads)
             _threads.emplace_back([this] { WorkUntilStopped(); });
     }
-    sem_post(&_wakeUps);
+    sem_post(&_wakeUps->handle);
 }
 
 void ThreadPool::Stop() {
@@ -29,7 +33,7 @@ void ThreadPool::Stop() {
         _isStopping = true;
         _waiting.clear();
     }
-    for (std::size_t i = 0; i < _threads.size(); ++i) sem_post(&_wakeUps);
+    for (std::size_t i = 0; i < _threads.size(); ++i) sem_post(&_wakeUps->handle);
     for (std::thread& thread : _threads) thread.join();
     _threads.clear();
     _isStopping = false;
@@ -40,7 +44,7 @@ void ThreadPool::WorkUntilStopped() {
     const sched_param noPriority{};
     pthread_setschedparam(pthread_self(), SCHED_BATCH, &noPriority);
     for (;;) {
-        if (sem_wait(&_wakeUps) != 0) continue;  // interrupted by a signal
+        if (sem_wait(&_wakeUps->handle) != 0) continue;  // interrupted by a signal
         std::unique_lock guard(_lock);
         if (_isStopping) return;
         if (_waiting.empty()) continue;  // the wake-up of a job that an earlier Stop dropped

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <semaphore.h>
-
 #include <cstddef>
 #include <deque>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -25,12 +24,14 @@ public:
     void Stop();
 
 private:
+    struct Semaphore;
+
     void WorkUntilStopped();
 
     std::size_t _mostThreads;
     std::mutex _lock;
     /// Not a condition variable: notifying one can block until the threads woken before have been scheduled.
-    sem_t _wakeUps{};
+    std::unique_ptr<Semaphore> _wakeUps;
     std::deque<std::function<void()>> _waiting;
     std::vector<std::thread> _threads;
     std::size_t _busy = 0;
