@@ -71,6 +71,15 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(FlowTest, APauseThatBeginsAsTheLevelEndsDoesNotStopTheResult) {
+    StartGame("{}", R"({ "LevelName": "ChildRoom" })");
+    Tap("Corner/Pause");
+    ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
+    GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);
+    ASSERT_TRUE(SeesNoMore("Settings/Safe"));
+    EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
 TEST_F(FlowTest, AStoreThatIsOpenStaysAboveTheHomeThatLoadsMeanwhile) {
     StartGame("{}", R"({ "LevelName": "ChildRoom" })");
     GameManager::ShowStoreScreen();

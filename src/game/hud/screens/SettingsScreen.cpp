@@ -24,6 +24,7 @@
 #include "game/hud/screens/ScreenMotion.h"
 #include "game/hud/screens/SocialUtils.h"
 #include "game/hud/tutorials/TutorialController.h"
+#include "game/level/stages/Level.h"
 #include "meta/home/actions/story/H02_PartnerArrival.h"
 #include "meta/home/actions/story/H02_R01_OpenZone.h"
 #include "meta/home/screen/HomeScreen.h"
@@ -184,6 +185,11 @@ void SettingsScreen::HideLoginInfoLater() {
 }
 
 // ---- Closing
+
+void SettingsScreen::Update() {
+    // A pause can begin just as the level ends. The result and the gifts would open above it, with time stopped.
+    if (IsPause() && IsInteractable() && Level::Current() && !GameManager::Instance()->IsLevelRunning()) Close();
+}
 
 void SettingsScreen::OnRestartButtonClicked() {
     GameSaveData::Instance()->LevelReplay = false;

@@ -34,6 +34,7 @@ public:
 
 protected:
     void OnLoaded() override;
+    void Update() override;
     void OnDestroy() override;
 
 private:
