@@ -5,6 +5,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
 
@@ -56,6 +57,8 @@ static void Pack(const CommandLine& line) {
 }
 
 static void Play(const CommandLine& line) {
+    // The game asks for an interstitial every few moves, and relies on the advertising service to cap them.
+    DesktopAdverts::Current().InterstitialInterval = 300;
     Handle<Scene> first = Content::LoadScene(line.Scene);
     first.OnCompleted([first] {
         if (first.Error()) Log::Exception(first.Error());

@@ -26,6 +26,17 @@ protected:
     TempFolder _folder;
 };
 
+TEST_F(PhoneTest, InterstitialsAreCappedButVideosAreNot) {
+    DesktopAdverts& adverts = DesktopAdverts::Current();
+    adverts.InterstitialInterval = 2;
+    adverts.ShowInterstitial("level", {});
+    Engine::Steps(15, 0.1f);
+    EXPECT_FALSE(adverts.IsInterstitialReady("box"));
+    EXPECT_TRUE(adverts.IsRewardedReady("hint"));
+    Engine::Steps(10, 0.1f);
+    EXPECT_TRUE(adverts.IsInterstitialReady("box"));
+}
+
 TEST_F(PhoneTest, AnswersOnceAndNeverInTheFrameOfTheQuestion) {
     std::vector<std::int64_t> askedAndAnswered;
     auto ask = [&] {

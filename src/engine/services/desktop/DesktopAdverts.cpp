@@ -2,6 +2,7 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
+#include "engine/core/Time.h"
 #include "engine/services/desktop/PhoneCard.h"
 #include "engine/services/desktop/PhoneLog.h"
 
@@ -12,9 +13,12 @@ static StaticState<DesktopAdverts> adverts;
 Adverts& Adverts::Current() { return *adverts; }
 DesktopAdverts& DesktopAdverts::Current() { return *adverts; }
 
+bool DesktopAdverts::IsInterstitialReady(const std::string&) { return AreReady && Time::Real() >= _nextInterstitialTime; }
+
 void DesktopAdverts::ShowInterstitial(const std::string& placement, std::function<void()> closed) {
     PhoneLog::Add("Adverts.ShowInterstitial", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
+    _nextInterstitialTime = Time::Real() + InterstitialInterval;
     PhoneCard::Ask({"Advert", placement, "On a phone an advert would play here.", "Watch", "Skip"},
                    [closed = std::move(closed)](bool) {
                        if (closed) closed();

@@ -14,11 +14,12 @@ public:
     bool AreReady = true;
     bool AreWatched = true;  ///< to the end
     bool AreBroken = false;  ///< showing one throws
+    double InterstitialInterval = 0;  ///< frequency cap: seconds from one interstitial until the next is ready
     float BannerDelaySeconds = 0;
     std::set<std::string> PlacementsWithOwnPopup{"ad_interstitial_level_finish"};
     bool IsBannerShown = false;
 
-    bool IsInterstitialReady(const std::string&) override { return AreReady; }
+    bool IsInterstitialReady(const std::string&) override;
     bool HasOwnPopup(const std::string& placement) override { return PlacementsWithOwnPopup.contains(placement); }
     void ShowInterstitial(const std::string& placement, std::function<void()> closed) override;
     bool IsRewardedReady(const std::string&) override { return AreReady; }
@@ -26,6 +27,9 @@ public:
     void ShowBanner() override;
     void HideBanner() override;
     float BannerDelay() override { return BannerDelaySeconds; }
+
+private:
+    double _nextInterstitialTime = 0;
 };
 
 }  // namespace engine
