@@ -82,6 +82,13 @@ TEST_F(NewcomerTest, TheHandPointsAtAWaitingCrateUntilItIsTapped) {
     EXPECT_FALSE(hand.CurrentParams());
 }
 
+TEST_F(NewcomerTest, AnIgnoredTutorialLeavesNoHandAboveTheResult) {
+    FinishLevel();
+    ASSERT_TRUE(Fingers::Sees("Result/Panel"));
+    EXPECT_FALSE(TutorialController::Current().ClickTutorial().CurrentParams());
+    EXPECT_FALSE(TutorialController::Current().SlideTutorial().CurrentParams());
+}
+
 TEST_F(NewcomerTest, BackPausesTheLevelAndResumesIt) {
     for (const bool isPaused : {true, false, true}) {
         Fingers::Back();

@@ -13,7 +13,9 @@ static StaticState<DesktopAdverts> adverts;
 Adverts& Adverts::Current() { return *adverts; }
 DesktopAdverts& DesktopAdverts::Current() { return *adverts; }
 
-bool DesktopAdverts::IsInterstitialReady(const std::string&) { return AreReady && Time::Real() >= _nextInterstitialTime; }
+bool DesktopAdverts::IsInterstitialReady(const std::string&) {
+    return AreReady && Time::Real() >= _nextInterstitialTime;
+}
 
 void DesktopAdverts::ShowInterstitial(const std::string& placement, std::function<void()> closed) {
     PhoneLog::Add("Adverts.ShowInterstitial", placement);

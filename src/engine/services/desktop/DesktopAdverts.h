@@ -12,8 +12,8 @@ public:
     static DesktopAdverts& Current();
 
     bool AreReady = true;
-    bool AreWatched = true;  ///< to the end
-    bool AreBroken = false;  ///< showing one throws
+    bool AreWatched = true;           ///< to the end
+    bool AreBroken = false;           ///< showing one throws
     double InterstitialInterval = 0;  ///< frequency cap: seconds from one interstitial until the next is ready
     float BannerDelaySeconds = 0;
     std::set<std::string> PlacementsWithOwnPopup{"ad_interstitial_level_finish"};

@@ -5,6 +5,7 @@
 #include "game/core/flow/Progression.h"
 #include "game/economy/gifts/GiftsScreen.h"
 #include "game/hud/screens/ResultScreen.h"
+#include "game/hud/tutorials/TutorialController.h"
 #include "meta/city/gallery/GalleryUtils.h"
 #include "meta/events/SpecialEventsController.h"
 
@@ -24,6 +25,7 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
     if (isWin) GameSaveData::Instance()->SaveCompletedLevel(level->Id);
     if (isEventLevel && !GameSaveData::Instance()->LevelReplay) CompleteEventLevel(*level);
     StopLevel(isWin);
+    TutorialController().HideAll();  // the hand of a tutorial that the player has ignored would stay above the result
 
     const LevelPay pay = Progression::TakeReward(*level, qualityStars);
     city::GalleryUtils::SaveLevelScreenshot(level->Id, roomPhoto.Get());
