@@ -189,13 +189,12 @@ TEST_F(CityTest, APaymentIsKeptWhenEnergyIsShort) {
 }
 
 TEST_F(CityTest, TheHomeButtonLeadsThereAndBack) {
-    StartInCity("{}", R"({ "_tutorials": { "TapToHome": true, "TapToPin": true } })");
+    StartInCity("{}", R"({ "_tutorials": { "TapToHome": true } })");
     Fingers::Wait(1);
     Fingers::Picture("city/home tutorial");
     game::Tap("Buttons/GoHome");
     ASSERT_TRUE(game::SeesHome());
     EXPECT_FALSE(Save().Tutorials().TapToHome);
-    EXPECT_TRUE(Save().Tutorials().TapToPin) << "the pin tutorial waits for the player's return";
     game::PlayFromHome();
     EXPECT_TRUE(game::SeesCity());
     EXPECT_THAT(logged, IsEmpty());

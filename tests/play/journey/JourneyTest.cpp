@@ -272,7 +272,7 @@ private:
 
     void MoveInCity(city::CityMap& map) {
         const TutorialsData& tutorials = Save().Tutorials();
-        if (tutorials.TapToHome || (!tutorials.TapToPin && CanAffordNextObject())) {
+        if (!tutorials.TapToPin && (tutorials.TapToHome || CanAffordNextObject())) {
             CarefulFingers::TryTap("Buttons/GoHome");
         } else if (const city::MapObject* place = NextOrder(map, tutorials.TapToPin)) {
             engine::SceneObject& pin = place->ButtonAnchor()->ButtonTransform()->Owner();

@@ -86,9 +86,6 @@ void CityScreen3DBase::Close() {
 }
 
 void CityScreen3DBase::TryAddPinTutorial() {
-    // The pin tutorial ends in a level. It waits until the player has been shown the way home, to spend the last
-    // reward.
-    if (IsHomeReachable() && Save().Tutorials().TapToHome) return;
     const std::vector<MapObject*> places = map->GetMapObjectsWithOrder();
     if (places.empty()) return;
     const auto main = std::ranges::find_if(places, [](const MapObject* place) { return place->Order()->IsMain(); });
