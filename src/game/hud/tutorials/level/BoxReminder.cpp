@@ -43,14 +43,16 @@ void BoxReminder::Update() {
     overlay.GameCamera = level->RoomCamera()->RealCamera;
     const engine::Transform& place = _waitingBox->GetTransform();
     overlay.ClickTutorial().ShowBindedToObject(place, _waitingBox->GetVisibleBounds().Center - place.Position());
-    _shownHand = overlay.ClickTutorial().CurrentParams();
+    _pointedAt = &place;
 }
 
 void BoxReminder::Restart() {
     _waited = 0;
-    const TutorialBaseParams* shown = std::exchange(_shownHand, nullptr);
-    if (!shown || !GameManager::Instance()) return;
-    if (ClickTutorial& hand = TutorialController::Current().ClickTutorial(); hand.CurrentParams() == shown) hand.Hide();
+    const auto pointedAt = std::exchange(_pointedAt, nullptr);
+    if (!pointedAt || !GameManager::Instance()) return;
+    // Another tutorial may have taken over the hand meanwhile.
+    ClickTutorial& hand = TutorialController::Current().ClickTutorial();
+    if (hand.CurrentParams() && hand.CurrentParams()->Spot.Follows(*pointedAt)) hand.Hide();
 }
 
 REGISTER_TYPE(BoxReminder)

@@ -6,7 +6,6 @@
 namespace game {
 
 class Box;
-struct TutorialBaseParams;
 
 /// Lets the tutorial hand tap at a box or crate of its room when the player hesitates and only a tap leads on: to open
 /// it, to take out the next item, or to clear it away when it is empty. It never interrupts another tutorial.
@@ -26,8 +25,7 @@ private:
 
     engine::Ref<Box> _waitingBox;
     float _waited = 0;
-    const TutorialBaseParams* _shownHand =
-        nullptr;  ///< only compared, to tell whether the hand is still the reminder's
+    engine::Ref<const engine::Transform> _pointedAt;  ///< set while the reminder shows the hand
 
     FIELDS(BoxReminder, _patience)
 };
