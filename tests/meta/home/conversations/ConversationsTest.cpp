@@ -27,8 +27,9 @@ protected:
         bindings->BindMessageSource(MessageSource::Player, *root.GetTransform().FindChild("Speaker"));
     }
     std::string ShownLine() const {
-        const auto* text = controller->Owner().Below<ui::LocalizedTextModule>();
-        return text ? text->Key() : "";
+        for (const auto* text : controller->Owner().AllBelow<ui::LocalizedTextModule>())
+            if (text->Owner().Name() == "Words") return text->Key();
+        return "";
     }
 
     engine::Component* host;
