@@ -161,6 +161,12 @@ void NavAgent::Turn(float seconds) {
 
 // ---- Others ----
 
+/// The velocity, turned the shorter way until it is at right angles to the direction of an obstacle.
+static Vector3 AlongTangent(const Vector3& velocity, const Vector3& toObstacle) {
+    const Vector3 tangent = Cross(Vector3::Up, toObstacle).Normalized();
+    return tangent * (Dot(tangent, velocity) < 0 ? -velocity.Length() : velocity.Length());
+}
+
 Vector3 NavAgent::Avoid(const Vector3& wanted) const {
     if (Avoidance == engine::Avoidance::None) return wanted;
     constexpr float Foresight = 2.5f;  // seconds
@@ -191,7 +197,14 @@ Vector3 NavAgent::Avoid(const Vector3& wanted) const {
         const Vector3 center = place.PointToWorld(obstacle->Center);
         for (int i = 0; i < count; ++i) {
             const float at = count == 1 ? 0 : length * (2 * static_cast<float>(i) / static_cast<float>(count - 1) - 1);
-            mind(center + longer.Normalized() * at, radius, {});
+            const Vector3 circle = center + longer.Normalized() * at;
+            const Vector3 way{circle.x - position.x, 0, circle.z - position.z};
+            const bool touches = way.Length() < Radius + radius && std::abs(circle.y - position.y) < Height;
+            // Inside a circle the sampling penalises every velocity and stops the agent, so it slides along instead.
+            if (!touches)
+                mind(circle, radius, {});
+            else if (Dot(wanted, way) > 0)
+                return AlongTangent(wanted, way);
         }
     }
     if (others->getObstacleCircleCount() == 0) return wanted;
