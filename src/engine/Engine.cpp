@@ -181,10 +181,7 @@ void Engine::Run() {
         const auto now = Clock::now();
         const float passed = std::chrono::duration<float>(now - last).count();
         last = now;
-        if (program->isPaused) continue;
-        // The sound device plays in real time. If its clock lagged with the capped frames, a playlist would have gaps.
-        if (passed > longestFrame) Sounds::Step(std::min(passed - longestFrame, 1.0f));
-        RunFrame(std::min(passed, longestFrame));
+        if (!program->isPaused) RunFrame(std::min(passed, longestFrame));
     }
 }
 
