@@ -27,8 +27,8 @@ using testing::IsEmpty;
 struct StartingPoint {
     const char* Name;
     int CompletedLevels = 0;
-    const char* HomeStep = "";  ///< the first one not done; empty: the home is finished
-    const char* RunningLevel = "";
+    const char* HomeStep = "";      ///< the first one not done; empty: the home is finished
+    const char* RunningLevel = "";  ///< a sorting or VIP level stands for any of its kind
     bool IsPlayedSave = false;
     bool HasCloud = false;
 };
@@ -200,6 +200,8 @@ private:
             save.LevelName = point.RunningLevel;
             save.IsCloudSaveActivated = point.HasCloud;
             if (const auto level = settings.GetLevelSettings(save.LevelName)) save.LevelType = level->Type;
+            if (save.LevelType == LevelType::Sorting) save.LevelName = _dice.Pick(settings.SortingLevels)->Id;
+            if (save.LevelType == LevelType::Vip) save.LevelName = _dice.Pick(settings.VipLevels)->Id;
             save.Set(Currency::Gems, _dice.OneIn(2) ? 5000 : _dice.Below(200), "test");
             save.Set(Currency::Tickets, _dice.Below(4), "test");
             save.Set(Currency::Energy, _dice.Below(11), "test");
@@ -313,8 +315,8 @@ private:
     std::string _place;  ///< of the last touch
     /// A player who pays soon owns everything, and meets no more adverts and prices.
     const bool _canPay = _dice.OneIn(3);
-    /// Levels are long. Half of the players leave them, and spend their touches in the home, the city and the event.
-    const bool _avoidsLevels = _dice.OneIn(2);
+    /// Levels are long. Some players leave them, and spend their touches in the home, the city and the event.
+    const bool _avoidsLevels = _dice.OneIn(4);
     const int _touchesPerMishap = _dice.OneIn(4) ? 12 : 60;
     PhoneFaults _phone{.PurchaseFailure = engine::PurchaseFailure::UserCancelled};
     engine::DateTime _now;     ///< of the next start
