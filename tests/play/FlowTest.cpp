@@ -19,6 +19,7 @@
 #include "meta/events/data/SpecialEventSaveData.h"
 #include "play/ItemCarrier.h"
 #include "play/PlayTest.h"
+#include "support/HomeSaves.h"
 #include "ui/screens/UIScreenLayout.h"
 
 namespace game {
@@ -78,6 +79,18 @@ TEST_F(FlowTest, APauseThatBeginsAsTheLevelEndsDoesNotStopTheResult) {
     GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);
     ASSERT_TRUE(SeesNoMore("Settings/Safe"));
     EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(FlowTest, SettingsThatOutlastTheHomeLoadNoSecondPlace) {
+    StartGame("{}", home::SaveBefore("h1-living/walls").c_str());
+    for (const auto& level : GameSettings::Instance().MainLevels) Save().SaveCompletedLevel(level->Id);
+    Tap("Corner/Settings");
+    ASSERT_TRUE(Fingers::Sees("Level/Home"));
+    home::HomeScreen::Find()->ForceClose();
+    ASSERT_TRUE(SeesCity());
+    Tap("Level/Home");
+    Fingers::Wait(3);
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 1);
 }
 
 TEST_F(FlowTest, AStoreThatIsOpenStaysAboveTheHomeThatLoadsMeanwhile) {

@@ -203,7 +203,7 @@ void SettingsScreen::OnHomeButtonClicked() {
     if (auto* home = home::HomeScreen::Find()) {
         game.HudManager().SetLevelControlsVisible(false);
         home->ForceClose();
-    } else {
+    } else if (IsPause()) {  // otherwise the home was left while the settings opened, and the city is there already
         game.HudManager().HideAllUI();
         game.LoadLocation(true);
     }
