@@ -68,7 +68,7 @@ double SecondsSinceBegin() {
 
 }  // namespace
 
-// ---- The clocks
+// The clocks.
 
 float Time::Now() { return static_cast<float>(timeState->now); }
 float Time::Delta() { return timeState->delta; }
@@ -79,7 +79,7 @@ std::int64_t Time::Frame() { return timeState->frame; }
 float Time::Scale() { return timeState->scale; }
 void Time::SetScale(float scale) { timeState->scale = std::max(scale, 0.0f); }
 
-// ---- The frame
+// The frame.
 
 FrameEvents& FrameEvents::Current() { return **frameEvents; }
 
@@ -104,7 +104,7 @@ static void RunFrame(float seconds) {
     FrameEvents::Current().Beginning();
     Sounds::Step(seconds);
     DeviceInput::TakeIn();
-    Canvas::RenewAll();
+    Canvas::RefreshAll();
     Physics::Step();
     Scenes::Step();
     Layout::UpdateAll();
@@ -120,7 +120,7 @@ static void RunFrame(float seconds) {
     DeviceInput::ForgetEndedTouches();
     if (program->wantsQuit) QuitNow();
     Lifecycle::DestroyMarked();
-    Canvas::RenewAll();
+    Canvas::RefreshAll();
     Layout::UpdateAll();
     if (!Drawing::IsOnDemand()) Drawing::DrawFrame();
     Routines::StepEndOfFrame();
@@ -131,7 +131,7 @@ static void RunFrame(float seconds) {
     FrameEvents::Current().Ended();
 }
 
-// ---- The program
+// The program.
 
 bool Engine::AtStart(StartMoment moment, void (*hook)()) {
     StartHooks().emplace_back(moment, hook);

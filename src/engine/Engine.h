@@ -9,7 +9,7 @@ namespace engine {
 enum class Display {
     Window,
     OffScreen,  ///< renders without a window
-    Headless    ///< no pictures at all
+    Headless    ///< renders nothing
 };
 
 struct StartOptions {
@@ -34,10 +34,10 @@ bool AtStart(StartMoment moment, void (*hook)());
 
 void Start(const StartOptions& options);
 const StartOptions& Options();
-/// One frame of exactly that length.
+/// Runs one frame of that length.
 void Step(float seconds);
 void Steps(int count, float seconds = 1.0f / 60);
-/// Frames at the target rate until the program quits.
+/// Runs frames at the target rate until the program quits.
 void Run();
 void SetTargetFrameRate(int framesPerSecond);
 

@@ -15,7 +15,7 @@ using engine::Task;
 using NakamaServiceUtils::ShortenId;
 using SessionTask = INakamaAuthenticator::SessionTask;
 
-// ---- Device id
+// Device id.
 
 std::string DeviceIdAuthenticator::GetDeviceId(NakamaServiceData& data) {
     std::string id = data.GetString(DeviceIdKey);
@@ -39,7 +39,7 @@ Task<> DeviceIdAuthenticator::LinkAsync(AuthenticationContext context, CloudSess
     co_await context.Client.LinkDevice(session, id, token);
 }
 
-// ---- Custom id
+// Custom id.
 
 std::string CustomIdAuthenticator::GetCustomId(const NakamaServiceData& data) {
     if (_customId.empty()) _customId = data.GetString(CustomIdKey);
@@ -70,7 +70,7 @@ Task<> CustomIdAuthenticator::LinkAsync(AuthenticationContext context, CloudSess
     context.Data.SetString(CustomIdKey, id);
 }
 
-// ---- The phone's game service
+// The phone's game service.
 
 std::string EngineSocialAuthenticator::GetUserId() const {
     if (!_userId.empty()) return _userId;

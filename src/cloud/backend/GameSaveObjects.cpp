@@ -20,7 +20,7 @@ static T Required(const DataValue& object, const std::string& name) {
     return *member->As<T>();
 }
 
-// ---- Header
+// Header.
 
 std::string GameSaveHeader::GenerateId() { return engine::Guid::New().ToString(); }
 
@@ -43,7 +43,7 @@ std::string GameSaveHeader::ToJson() const {
     return engine::WriteJson(DataValue::Object{{"Id", Id}, {"BlocksCount", BlocksCount}, {"Metadata", Metadata}});
 }
 
-// ---- Block
+// Block.
 
 std::string GameSaveBlock::GetBlockStorageKey(const std::string& id, int index) {
     return id + "-block-" + std::to_string(index);
@@ -61,7 +61,7 @@ GameSaveBlock GameSaveBlock::Create(const engine::CloudObject& object) {
     return {key->Id, key->Index, object.CreateTime};
 }
 
-// ---- Chunk
+// Chunk.
 
 /// Takes one character or escape sequence off the text, and returns its length in UTF-16 units.
 static int TakeUnsplittable(std::string_view& text) {

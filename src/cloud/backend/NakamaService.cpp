@@ -24,7 +24,7 @@ const engine::CloudServer& NakamaService::Client() const {
     return *_client;
 }
 
-// ---- Start
+// Start.
 
 void NakamaService::Run(NakamaServiceConfig config, Token token) {
     _config = std::move(config);
@@ -70,7 +70,7 @@ Task<> NakamaService::AutoConnectAsync(Token token) {
     }
 }
 
-// ---- Logging in and out
+// Logging in and out.
 
 Task<> NakamaService::LoginAsync(Token token) {
     const int logouts = _logoutCount;
@@ -129,7 +129,7 @@ Task<OptionalSession> NakamaService::ReauthenticateAsync(Token token) {
     return AuthenticateAsync(false, std::move(token));
 }
 
-// ---- The account
+// The account.
 
 Task<> NakamaService::FetchAccountAsync(Session session, Token token) {
     const int logouts = _logoutCount;
@@ -157,7 +157,7 @@ Task<> NakamaService::TryLinkAccountsAsync(Token token) {
     if (const OptionalSession session = co_await GetSession(token)) co_await TryLinkAccountsAsync(*session, token);
 }
 
-// ---- The current session
+// The current session.
 
 Task<OptionalSession> NakamaService::GetSession(Token token) {
     if (!_session || !IsSessionExpired(*_session)) co_return _session;

@@ -15,7 +15,7 @@ using engine::Task;
 static constexpr int pageSize = 5;       // small, because a page carries the objects' values
 static constexpr int mostBlocks = 4096;  // a header that promises more is damaged
 
-// ---- Storage objects
+// Storage objects.
 
 Task<std::optional<CloudObject>> NakamaService::GetStorageObjectAsync(Session session, std::string collection,
                                                                       std::string key, Token token) {
@@ -43,7 +43,7 @@ Task<> NakamaService::RemoveStorageObjectsAsync(Session session, std::string col
     co_await Client().Delete(session, collection, std::move(keys), token);
 }
 
-// ---- Upload
+// Upload.
 
 Task<std::string> NakamaService::UploadGameSave(std::string json, engine::DataValue metadata, Token token) {
     if (json.empty()) co_return std::string();
@@ -86,7 +86,7 @@ Task<int> NakamaService::TryUploadAsMultiBlock(Session session, std::string id, 
     co_return index;
 }
 
-// ---- Download
+// Download.
 
 Task<std::string> NakamaService::DownloadGameSave(std::string id, Token token) {
     if (id.empty()) throw engine::ArgumentNull("id");
@@ -111,7 +111,7 @@ Task<std::string> NakamaService::DownloadGameSave(std::string id, Token token) {
     co_return json;
 }
 
-// ---- Listing
+// Listing.
 
 static void AddObject(GameSaveObjects& objects, const CloudObject& object, ILogger& logger) {
     if (GameSaveBlock::IsBlockStorageKey(object.Key)) return objects.Blocks.push_back(GameSaveBlock::Create(object));
@@ -150,7 +150,7 @@ Task<GameSavesRegistry> NakamaService::GetGameSavesRegistryAsync(Token token) {
     co_return GameSavesRegistry::CreateFromHeaders(co_await GetGameSaveHeadersAsync(token));
 }
 
-// ---- Removal. The server refuses a delete that names a missing key, so the keys come from a listing.
+// Removal. The server refuses a delete that names a missing key, so the keys come from a listing.
 
 static bool HasHeader(const GameSaveObjects& objects, const std::string& id) {
     return objects.UnreadableIds.contains(id) ||
@@ -224,7 +224,7 @@ Task<> NakamaService::PurgeAfterUploadAsync(std::string uploadedId, Token token)
     co_await RemoveUnusedGameSaveBlocksAsync(session, objects, upload->CreateTime, token);
 }
 
-// ---- Leaderboards
+// Leaderboards.
 
 Task<> NakamaService::WriteLeaderboardRecordAsync(std::string leaderboardId, std::int64_t score, engine::ScoreRule rule,
                                                   Token token) {

@@ -53,7 +53,7 @@ NakamaService& Service() { return NakamaService::Instance(); }
 const CloudSaveSettings& Settings() { return game::GameSettings::Instance().CloudSaveSettings; }
 CancellationToken GlobalToken() { return engine::CancellationSource::Global().Token(); }
 
-// ---- Logging
+// Logging.
 
 constexpr auto vantorKitEvent = "cloud_save";
 
@@ -76,7 +76,7 @@ void LogUserAuthenticated(AuthenticationMode) {
     engine::Analytics::Current().Event("nakama_token", {shown(Service().UserId()), shown(platformId)});
 }
 
-// ---- Uploading
+// Uploading.
 
 bool CanUpload() { return state->AllowSaveUploading && Service().SessionReady() && GameSaveData::Instance(); }
 
@@ -132,7 +132,7 @@ void StartAutoUploadIfEnabled() {
     (void)AutoUploadGameSaveRoutine(state->AutoUpload->Token());
 }
 
-// ---- Applying a cloud save
+// Applying a cloud save.
 
 /// Replaces the local save with the downloaded one, in memory and on disk. After a failure both are unchanged.
 bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
@@ -174,7 +174,7 @@ Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken toke
     co_return isReplaced;
 }
 
-// ---- The check
+// The check.
 
 /// Until no location or level is loading: it would open above the question.
 Task<> WaitForGameAsync(CancellationToken token) {
@@ -266,7 +266,7 @@ Task<> OnUserAuthenticated(AuthenticationMode mode) {
     if (needUpload) co_await CloudSavesHelper::UploadSaveAsync(GlobalToken());
 }
 
-// ---- Logging in
+// Logging in.
 
 Task<bool> AuthenticateEngineSocialAsync(CancellationToken token) {
     const auto isAnswered = std::make_shared<bool>(false);

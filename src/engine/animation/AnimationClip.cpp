@@ -15,7 +15,7 @@ AnimationClip::AnimationClip(float length, bool loops, std::vector<Track> tracks
     std::ranges::stable_sort(_events, {}, &Event::Time);
 }
 
-// ---- Files ----
+// Files.
 
 namespace {
 
@@ -58,7 +58,7 @@ Curve Smooth(const Keys& keys, std::size_t column, bool isRing) {
     return Curve(std::move(joined));
 }
 
-/// Each value holds until the next one comes.
+/// Step interpolation: each value holds until the next key.
 Curve Steps(const Keys& keys) {
     std::vector<Curve::Key> steps;
     for (const auto& key : keys) {

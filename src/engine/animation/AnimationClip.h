@@ -24,7 +24,7 @@ class AnimationClip final : public AssetObject {
 public:
     enum class Property { Position, Rotation, Scale, Active };
     struct Track {
-        std::string Path;  ///< from the player's object to the animated one; empty for itself
+        std::string Path;  ///< relative to the player's object; empty for that object
         AnimationClip::Property Property;
         std::array<Curve, 3> Values;
 
@@ -41,7 +41,7 @@ public:
     float Length() const { return _length; }
     bool Loops() const { return _loops; }
     const std::vector<Track>& Tracks() const { return _tracks; }
-    const std::vector<Event>& Events() const { return _events; }  ///< in their order of time
+    const std::vector<Event>& Events() const { return _events; }  ///< sorted by time
 
 private:
     float _length;

@@ -20,7 +20,7 @@ int AnimatorLayer::Find(std::string_view state) const {
     return found == States.end() ? -1 : static_cast<int>(found - States.begin());
 }
 
-// ---- One layer ----
+// One layer.
 
 class Animator::Layer {
 public:
@@ -34,7 +34,7 @@ public:
                     "A transition from \"" + transition.From + "\" to \"" + transition.To + "\" lacks a state.",
                     &animator);
             else
-                _ways.push_back({from, to, &transition});
+                _edges.push_back({from, to, &transition});
         }
     }
     ~Layer() {
@@ -60,7 +60,7 @@ public:
             for (int left : std::exchange(_entered, {})) Leave(left, _now.state);
             Enter(_now.state);
         }
-        if (_now.state < 0 && _ways.empty()) return;
+        if (_now.state < 0 && _edges.empty()) return;
         if (_entered.empty() && _now.state >= 0) Enter(_now.state);
         for (Playing* playing : {&_now, &_next})
             if (const AnimationClip* clip = ClipOf(*playing))
@@ -86,7 +86,7 @@ private:
         int state = -1;
         Playback playback;
     };
-    struct Way {
+    struct Edge {
         int from;  ///< -1: any state
         int to;
         const AnimatorTransition* rules;
@@ -129,19 +129,19 @@ private:
                     _animator.ResetTrigger(parameter.Name);
     }
     void SetOut() {
-        for (const Way& way : _ways) {
-            if (way.from >= 0 && way.from != _now.state) continue;
-            if (way.rules->AtEnd && PartOf(_now) < 1) continue;
-            if (!std::ranges::all_of(way.rules->If, [this](const auto& condition) { return IsMet(condition); }))
+        for (const Edge& edge : _edges) {
+            if (edge.from >= 0 && edge.from != _now.state) continue;
+            if (edge.rules->AtEnd && PartOf(_now) < 1) continue;
+            if (!std::ranges::all_of(edge.rules->If, [this](const auto& condition) { return IsMet(condition); }))
                 continue;
-            UseUp(*way.rules);
+            UseUp(*edge.rules);
             // The trigger is consumed even so; otherwise it would interrupt the next state.
-            if (way.from < 0 && way.to == _now.state) continue;
+            if (edge.from < 0 && edge.to == _now.state) continue;
             _isTouched = true;
-            _next = {.state = way.to, .playback = {}};
-            _fade = way.rules->Fade;
+            _next = {.state = edge.to, .playback = {}};
+            _fade = edge.rules->Fade;
             _faded = 0;
-            Enter(way.to);
+            Enter(edge.to);
             if (InTransition() && _fade <= 0) Arrive();
             return;
         }
@@ -201,7 +201,7 @@ private:
 
     Animator& _animator;
     const AnimatorLayer& _table;
-    std::vector<Way> _ways;
+    std::vector<Edge> _edges;
     std::vector<std::vector<Ref<StateBehaviour>>> _behaviours;  ///< of each state
     Playing _now, _next;
     float _fade = 0, _faded = 0;
@@ -210,7 +210,7 @@ private:
     std::vector<int> _entered;  ///< states whose behaviours are running
 };
 
-// ---- The component ----
+// The component.
 
 Animator::Animator() = default;
 Animator::~Animator() = default;

@@ -68,7 +68,7 @@ void Pose::Write() {
         Value& value = _values[i];
         if (!value.isSet || !value.target) continue;
         Transform& target = *value.target;
-        // A pose that is held must not make its objects count as moved.
+        // Unchanged values aren't written, so that a held pose doesn't mark its objects as moved.
         switch (value.property) {
             case AnimationClip::Property::Position:
                 if (!isSame(target.LocalPosition(), value.vector)) target.SetLocalPosition(value.vector);

@@ -27,7 +27,7 @@ public:
 enum class ParameterKind { Bool, Int, Float, Trigger };
 ENUM_NAMES(ParameterKind, Bool, Int, Float, Trigger)
 
-/// A value that the game sets and transitions ask for.
+/// A value that the game sets and transition conditions test.
 struct AnimatorParameter {
     std::string Name;
     ParameterKind Kind = ParameterKind::Bool;

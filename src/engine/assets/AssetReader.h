@@ -13,7 +13,7 @@ public:
     void Resolve(const Reference& reference, const DataValue& data) override;
 
 protected:
-    /// The path that stands for an object; throws FormatError when it is no text.
+    /// The path by which the data refers to an object; throws FormatError when the data is not a string.
     const std::string& PathOf(const DataValue& data) const;
 };
 

@@ -17,7 +17,7 @@ namespace {
 constexpr std::array<char, 8> Mark = {'D', 'w', 'e', 'l', 'l', 'o', 'r', '1'};
 constexpr std::uint32_t LongestPath = 1024;
 /// Deflate's highest possible compression ratio; a file that claims more is a decompression bomb.
-constexpr std::uint64_t BestPacking = 1032;
+constexpr std::uint64_t MaxCompressionRatio = 1032;
 
 std::uint32_t ReadNumber(std::istream& file) {
     std::array<std::uint8_t, 4> bytes{};
@@ -48,7 +48,7 @@ Bundle::Bundle(std::unique_ptr<std::istream> file) : _file(std::move(file)) {
         entry.offset = ReadNumber(*_file);
         entry.packedSize = ReadNumber(*_file);
         entry.size = ReadNumber(*_file);
-        if (std::uint64_t{entry.offset} + entry.packedSize > end || entry.size > BestPacking * entry.packedSize)
+        if (std::uint64_t{entry.offset} + entry.packedSize > end || entry.size > MaxCompressionRatio * entry.packedSize)
             throw FormatError("The file \"" + path + "\" doesn't fit into its bundle.");
         _entries[std::move(path)] = entry;
     }

@@ -13,11 +13,11 @@ namespace engine {
 namespace {
 
 constexpr int LongestSilence = 30;
-constexpr int NothingThere = 416;  ///< HTTP: the range to resume from doesn't exist
+constexpr int RangeNotSatisfiable = 416;  ///< HTTP: the range to resume from doesn't exist
 
 std::string Folder() { return Files::FullPath("bundles"); }
 /// The path of a bundle's partial download.
-std::string PartOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".part"; }
+std::string PartialPathOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".part"; }
 
 std::int64_t SizeOf(const std::string& path) {
     std::error_code missing;
@@ -33,14 +33,17 @@ std::string HashOf(const std::string& path) {
     return hash.Finish();
 }
 
-/// Where a download's bytes go.
-class Part {
+/// The file that receives a partial download.
+class PartialFile {
 public:
-    Part(BundleInfo bundle, std::shared_ptr<std::int64_t> size)
-        : _bundle(std::move(bundle)), _path(PartOf(_bundle)), _size(std::move(size)), _file(Files::Append(_path)) {}
+    PartialFile(BundleInfo bundle, std::shared_ptr<std::int64_t> size)
+        : _bundle(std::move(bundle)),
+          _path(PartialPathOf(_bundle)),
+          _size(std::move(size)),
+          _file(Files::Append(_path)) {}
 
     void Take(std::span<const std::uint8_t> bytes, std::int64_t offset) {
-        if (offset != *_size) {  // the server begins anew
+        if (offset != *_size) {  // the server ignored the range and sends the whole file
             _file = Files::Create(_path);
             *_size = 0;
         }
@@ -62,16 +65,17 @@ private:
 std::string BundleStore::PathOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".bundle"; }
 bool BundleStore::Has(const BundleInfo& bundle) { return SizeOf(PathOf(bundle)) == bundle.Size; }
 std::int64_t BundleStore::MissingBytes(const BundleInfo& bundle) {
-    return Has(bundle) ? 0 : std::max<std::int64_t>(bundle.Size - SizeOf(PartOf(bundle)), 1);
+    return Has(bundle) ? 0 : std::max<std::int64_t>(bundle.Size - SizeOf(PartialPathOf(bundle)), 1);
 }
 
 Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_ptr<std::int64_t> received) {
-    const std::string path = PartOf(bundle);
+    const std::string path = PartialPathOf(bundle);
     *received = SizeOf(path);
     try {
         if (*received < bundle.Size) {
             // Opening and closing the file can take longer than a frame.
-            const auto part = co_await RunJob([bundle, received] { return std::make_shared<Part>(bundle, received); });
+            const auto part =
+                co_await RunJob([bundle, received] { return std::make_shared<PartialFile>(bundle, received); });
             Transfer transfer({.Address = address},
                               {.LongestSeconds = 0,
                                .SilentSeconds = LongestSilence,
@@ -79,7 +83,7 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
                                .OnBody = [part](auto bytes, auto offset) { part->Take(bytes, offset); }});
             while (!transfer.IsOver()) co_await Yield();
             const int status = transfer.Answer().Status;
-            if (status == NothingThere) throw FormatError("The server has less of \"" + bundle.Name + "\".");
+            if (status == RangeNotSatisfiable) throw FormatError("The server has less of \"" + bundle.Name + "\".");
             if (status >= 300)
                 throw WebError("The server of \"" + bundle.Name + "\" answered " + std::to_string(status));
             co_await RunJob([part] { part->Close(); });
@@ -90,7 +94,7 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
     } catch (const WebError&) {
         throw;  // the bytes received are good, and the next attempt resumes after them
     } catch (...) {
-        // Wrong bytes are of no use, and on a full disk a save needs their room.
+        // Corrupt data can't be resumed, and on a full disk a save needs the space.
         Files::Delete(path);
         throw;
     }

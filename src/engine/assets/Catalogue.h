@@ -13,7 +13,7 @@ namespace engine {
 /// The catalogue's entry for one downloadable bundle.
 struct BundleInfo {
     std::string Name;
-    std::string Address;  ///< with names to fill in: "{ContentAddress}/kitchen.bundle"
+    std::string Address;  ///< with placeholders: "{ContentAddress}/kitchen.bundle"
     std::int64_t Size = 0;
     std::string Hash;                ///< SHA-256 of its bytes, in lower-case digits
     std::vector<std::string> Needs;  ///< other bundles that its content refers to

@@ -24,7 +24,7 @@ namespace engine {
 namespace {
 
 /// A running download, shared by all loads that need the bundle.
-struct Fetching {
+struct RunningDownload {
     std::shared_ptr<std::int64_t> received = std::make_shared<std::int64_t>();
     Task<> task;
 };
@@ -33,8 +33,9 @@ struct Delivery {
     Catalogue catalogue;
     std::set<std::string> keys;  ///< of all content files on the device
     std::map<std::string, std::function<std::string()>> values;
-    std::map<std::string, Fetching> fetching;                                 ///< by the bundle's hash
-    std::unordered_map<Ref<const Scene>, std::shared_ptr<LoadState>> scenes;  ///< the loads that hold them
+    std::map<std::string, RunningDownload> downloads;  ///< by the bundle's hash
+    std::unordered_map<Ref<const Scene>, std::shared_ptr<LoadState>>
+        scenes;  ///< the loads of the scenes that are loaded now
 };
 StaticState<std::optional<Delivery>> current;
 
@@ -99,29 +100,29 @@ Task<> Fetch(BundleInfo bundle, std::shared_ptr<std::int64_t> received) {
 }
 
 /// Starts the bundle's download, or joins the one that is running.
-Fetching& FetchOnce(const BundleInfo& bundle) {
-    Fetching& fetching = Current().fetching[bundle.Hash];
-    if (!fetching.task || fetching.task.IsOver()) fetching.task = Fetch(bundle, fetching.received);
-    return fetching;
+RunningDownload& FetchOnce(const BundleInfo& bundle) {
+    RunningDownload& downloads = Current().downloads[bundle.Hash];
+    if (!downloads.task || downloads.task.IsOver()) downloads.task = Fetch(bundle, downloads.received);
+    return downloads;
 }
 
 Task<> FetchAll(std::vector<const BundleInfo*> bundles, std::shared_ptr<LoadState> state) {
-    std::vector<Fetching> all;
+    std::vector<RunningDownload> all;
     for (const BundleInfo* bundle : bundles) {
         all.push_back(FetchOnce(*bundle));
         state->TotalBytes += bundle->Size;
     }
-    auto isOver = [](const Fetching& fetching) { return fetching.task.IsOver(); };
+    auto isOver = [](const RunningDownload& downloads) { return downloads.task.IsOver(); };
     while (!all.empty()) {
         state->ReceivedBytes = 0;
-        for (const Fetching& fetching : all) state->ReceivedBytes += *fetching.received;
+        for (const RunningDownload& downloads : all) state->ReceivedBytes += *downloads.received;
         state->Progress = static_cast<float>(state->ReceivedBytes) / static_cast<float>(state->TotalBytes);
         if (std::ranges::all_of(all, isOver)) break;
         co_await Yield();
     }
     std::exception_ptr error;
-    for (const Fetching& fetching : all)
-        if (auto own = fetching.task.Error(); own && !error) error = own;
+    for (const RunningDownload& downloads : all)
+        if (auto own = downloads.task.Error(); own && !error) error = own;
     if (error) std::rethrow_exception(error);
 }
 

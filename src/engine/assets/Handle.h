@@ -24,7 +24,7 @@ struct LoadState {
     std::vector<std::function<void()>> OnCompleted;
     TaskSource<> End;
 
-    /// Without an error it has succeeded.
+    /// Completes the load; no error means success.
     void Finish(std::exception_ptr error = nullptr);
     void Release();
     virtual void DropResult() {}

@@ -116,7 +116,7 @@ void End(Object* asset) {
         Destroy(dynamic_cast<AssetObject*>(asset));
 }
 
-/// The type that the game derives from a settings type of the framework, or the type itself.
+/// The game's subclass of a framework settings type, or the type itself if there is none.
 const TypeInfo& FinalType(const std::type_info& type) {
     static std::unordered_map<std::type_index, const TypeInfo*> known;
     const TypeInfo*& last = known[type];

@@ -37,7 +37,7 @@ void DropUnused();
 /// Destroys all loaded assets, when the engine stops.
 void DropAll();
 
-/// Says where the files of a type lie and how an asset is made of one. The type's own source file does this:
+/// Registers the folder, file extensions and loader of an asset type. The type's own source file does this:
 ///     static const bool isKnown = Resources::AddKind(typeid(Texture), "pictures", {".png", ".jpg"}, &LoadTexture);
 /// An exception from the loader is logged, and the asset counts as missing.
 using Loader = std::function<Object*(const ContentFile& file)>;

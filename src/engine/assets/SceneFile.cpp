@@ -180,7 +180,7 @@ private:
         return object;
     }
 
-    /// What a template has put on a layer of its own stays there.
+    /// Children that a template has put on another layer keep that layer.
     static void InheritLayer(SceneObject& object, int layer) {
         if (object.Layer() != Layer::Default) return;
         object.SetLayer(layer);
@@ -239,7 +239,7 @@ private:
             });
     }
 
-    // Filling them.
+    // Reading the fields.
 
     void Fill(const Part& part) {
         _component = part.Component;

@@ -18,7 +18,7 @@ static float GainOf(float decibels) {
 }
 static float DecibelsOf(float gain) { return gain <= 0 ? silence : std::max(20 * std::log10(gain), silence); }
 
-/// Whether a path is the group's own or that of one below it.
+/// Whether the path is the group's own or a subgroup's.
 static bool IsIn(std::string_view path, std::string_view group) {
     return path.starts_with(group) && (path.size() == group.size() || path[group.size()] == '/');
 }
@@ -29,7 +29,7 @@ Mixer* Mixer::Main() {
     return (*mixer)->Get();
 }
 
-// ---- Names ----
+// Names.
 
 void Mixer::SetFloat(std::string_view parameter, float decibels) {
     _parameters.insert_or_assign(std::string(parameter), Clamp(decibels, silence, loudest));
@@ -52,7 +52,7 @@ const MixerSnapshot* Mixer::FindSnapshot(std::string_view name) const {
     return found == Snapshots.end() ? nullptr : &*found;
 }
 
-// ---- Fades ----
+// Fades.
 
 Mixer::Level Mixer::Wanted(std::size_t group, const MixerSnapshot* snapshot) const {
     Level level{GainOf(Groups[group].Volume), 0};

@@ -38,7 +38,7 @@ public:
     std::vector<MixerGroup> Groups;        ///< parents before children
     std::vector<MixerSnapshot> Snapshots;  ///< the first one is active at the start
 
-    /// The game's, or none.
+    /// The game's mixer, or null.
     static Mixer* Main();
 
     /// A value set by code overrides every snapshot.

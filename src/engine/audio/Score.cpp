@@ -27,7 +27,7 @@ struct Note {
     float start, length;  ///< seconds
 };
 
-// ---- Reading ----
+// Reading.
 
 /// "C#5" in hertz; A4 is 440.
 std::optional<float> FrequencyOf(std::string_view name) {
@@ -95,9 +95,9 @@ private:
     const std::string& _source;
 };
 
-// ---- Playing ----
+// Playing.
 
-/// How long a note can be heard.
+/// The audible length of a note, in seconds.
 float TimeOf(const Note& note) {
     const Timbre& on = *note.on;
     float time = on.Air > 0 ? (on.AirFade > 0 ? on.AirFade : note.length) : 0;
@@ -196,7 +196,7 @@ private:
         const float shrink = fades ? std::exp(-inaudible / count) : 1;
         float volume = on.Air, done = 0;
         std::uint32_t noise = 1;
-        Neighbourhood first, second;
+        BandPass first, second;
         for (float& sample : samples) {
             const float way = done++ / count;
             const float frequency = std::min(on.AirFrom * std::pow(on.AirTo / on.AirFrom, way), rate / 6);
@@ -211,7 +211,7 @@ private:
     }
 
     /// A band-pass filter.
-    struct Neighbourhood {
+    struct BandPass {
         float low = 0, band = 0;
         float Pass(float sample, float pace) {
             low += pace * band;
@@ -251,13 +251,13 @@ const SoundClip::Pcm& SoundClip::Made() const {
 }
 
 bool SoundClip::IsReady() const {
-    constexpr float QuicklyMade = 4;  // seconds of sound
-    if (_length < QuicklyMade) Made();
-    if (_samples.empty() && !std::exchange(_isBeingMade, true)) const Task<> goesOnByItself = MakeBeside();
+    constexpr float LongestOnMainThread = 4;  // seconds; shorter clips are synthesized on the main thread
+    if (_length < LongestOnMainThread) Made();
+    if (_samples.empty() && !std::exchange(_isBeingMade, true)) const Task<> detached = MakeOnWorker();
     return !_samples.empty();
 }
 
-Task<> SoundClip::MakeBeside() const {
+Task<> SoundClip::MakeOnWorker() const {
     _samples = co_await RunJob([make = _make] { return ToPcm(make()); });
 }
 

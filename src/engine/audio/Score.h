@@ -14,7 +14,7 @@ struct Timbre {
     struct Tone {
         float Pitch = 1;  ///< times the note's own
         float Volume = 1;
-        float Fade = 0;  ///< seconds until it can't be heard any more; 0: it lasts as long as the note
+        float Fade = 0;  ///< seconds to decay to silence; 0: sustained for the note's length
 
         FIELDS(Tone, Pitch, Volume, Fade)
     };

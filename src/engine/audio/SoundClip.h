@@ -28,7 +28,7 @@ public:
     bool IsReady() const;
 
 private:
-    Task<> MakeBeside() const;
+    Task<> MakeOnWorker() const;
 
     float _length;
     std::function<Samples()> _make;  ///< runs on a worker thread, so it owns all that it uses

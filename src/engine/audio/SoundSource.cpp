@@ -43,7 +43,7 @@ void Silence(const Voice& voice) {
 }
 
 /// Sends the voice's current gain to the device.
-void Hear(Voice& voice) {
+void SendGain(Voice& voice) {
     SoundDevice* device = voice.time < 0 ? nullptr : Device();
     if (!device) return;
     if (!voice.heard && !voice.clip->IsReady()) return;
@@ -56,7 +56,7 @@ void Hear(Voice& voice) {
 void Begin(SoundSource& source, const Ref<SoundClip>& clip, bool isOnce, float delay) {
     if (!clip || !source.IsWorking()) return;
     state->voices.push_back({&source, Asset<SoundClip>(clip), isOnce, -std::max(delay, 0.0f)});
-    Hear(state->voices.back());
+    SendGain(state->voices.back());
     if (Engine::Options().Display != Display::Window) state->played.push_back({clip->Name(), source.Group, isOnce});
 }
 
@@ -71,7 +71,7 @@ void End(Test&& test) {
 
 }  // namespace
 
-// ---- The component ----
+// The component.
 
 void SoundSource::PlayDelayed(float seconds) {
     if (!Clip) return;
@@ -94,7 +94,7 @@ void SoundSource::OnPresenceChanged() {
     if (!IsWorking()) Stop();
 }
 
-// ---- The frame ----
+// The frame.
 
 void Sounds::Step(float unscaledSeconds) {
     for (Voice& voice : state->voices) {
@@ -110,7 +110,7 @@ void Sounds::Step(float unscaledSeconds) {
             if (voice.time >= 0) sounding.push_back(voice.source->Group);
         mixer->Step(unscaledSeconds, sounding);
     }
-    for (Voice& voice : state->voices) Hear(voice);
+    for (Voice& voice : state->voices) SendGain(voice);
 }
 
 void Sounds::Pause(bool paused) {

@@ -18,11 +18,11 @@ public:
     /// Of the mixer, such as "Master/SFX/Effects". None: it plays at its own volume.
     std::string Group;
 
-    /// The own clip, from its beginning; without one nothing happens.
+    /// Plays the source's own clip from the start; does nothing without one.
     void Play() { PlayDelayed(0); }
     void PlayDelayed(float seconds);
     void PlayOnce(const Ref<SoundClip>& clip);
-    /// Everything that it plays.
+    /// Stops its own clip and all one-shot clips.
     void Stop();
     /// Whether its own clip is playing or waiting for its delay. One-shot clips don't count.
     bool IsPlaying() const;

@@ -10,7 +10,7 @@ namespace Sounds {
 
 /// Stops finished voices and updates the gain of the others; called by the frame loop.
 void Step(float unscaledSeconds);
-/// While the program is paused, sound stands still.
+/// Suspends all sound while the program is paused.
 void Pause(bool paused);
 /// Plays into a device that nobody hears, so that a run without a window does all the work of making sound.
 void UseSilentDevice();

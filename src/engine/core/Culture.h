@@ -16,9 +16,9 @@ public:
     /// None for a name that the game doesn't know: it may come from a save.
     static const Culture* Find(std::string_view name);
     static const Culture& Invariant();
-    /// The one that the device is set to, which may be none of the game's own.
+    /// The device's culture, which may be one that the game doesn't support.
     static const Culture& OfDevice();
-    /// What numbers and dates are shown in; at first the device's.
+    /// The culture for formatting numbers and dates; initially the device's.
     static const Culture& Current();
     static void SetCurrent(const Culture& culture);
 
@@ -32,11 +32,11 @@ public:
     std::string Number(double number) const;
     std::string Number(float number) const;
     std::string Fixed(double number, int decimals) const;
-    /// With a sign between the thousands: "1,234,567.80".
+    /// With thousands separators: "1,234,567.80".
     std::string Grouped(double number, int decimals = 0) const;
     /// A fraction as a whole percentage: 0.5 is "50%".
     std::string Percent(double share) const;
-    /// With zeros in front, up to `digits`; the sign comes before them.
+    /// Zero-padded to `digits`; the sign comes before the zeros.
     std::string Padded(std::int64_t number, int digits) const;
 
     std::string ShortDate(DateTime date) const;

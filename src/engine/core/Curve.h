@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A value over time that a designer drew: smooth between its keys, constant before the first and after the last.
+/// An animation curve: cubic Hermite between its keys, constant before the first and after the last.
 class Curve {
 public:
     struct Key {

@@ -122,7 +122,7 @@ public:
     DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
     DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
 
-    // Ticks alone decide, not kinds.
+    // Comparison ignores the kind.
     friend constexpr bool operator==(DateTime a, DateTime b) { return a._ticks == b._ticks; }
     friend constexpr auto operator<=>(DateTime a, DateTime b) { return a._ticks <=> b._ticks; }
 

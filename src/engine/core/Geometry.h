@@ -24,7 +24,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-/// Everything along a line from one point on.
+/// A half-line from an origin.
 struct Ray {
     Vector3 Origin;
     Vector3 Direction = Vector3::Forward;  ///< of length 1
@@ -42,7 +42,7 @@ struct Bounds {
     constexpr Vector3 Extents() const { return Size / 2; }
     constexpr Vector3 Min() const { return Center - Size / 2; }
     constexpr Vector3 Max() const { return Center + Size / 2; }
-    /// The border counts.
+    /// Includes the border.
     bool Contains(const Vector3& point) const;
     bool Intersects(const Bounds& other) const;
     /// 0 for boxes that are apart.

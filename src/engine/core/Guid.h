@@ -17,7 +17,7 @@ struct Guid {
     /// Throws FormatError for anything but the 36 characters above, whose letters may be upper case.
     static Guid Parse(std::string_view text);
     static bool TryParse(std::string_view text, Guid& guid);
-    /// A new one, unlike any other.
+    /// A new random GUID.
     static Guid New();
 
     std::string ToString() const;

@@ -43,7 +43,7 @@ void Object::Release() {
 }
 
 void Object::FreeDestroyed() {
-    // A destructor may destroy more.
+    // A destructor may destroy further objects.
     while (!Graveyard().empty())
         for (Object* object : std::exchange(Graveyard(), {})) {
             object->_life->buried = false;

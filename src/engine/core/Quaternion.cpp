@@ -101,7 +101,7 @@ Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t) 
         .Normalized();
 }
 
-Quaternion TurnUnclamped(const Quaternion& from, const Quaternion& to, float t) {
+Quaternion SlerpUnclamped(const Quaternion& from, const Quaternion& to, float t) {
     Quaternion turn = to * from.Inverse();
     if (turn.w < 0) turn = {-turn.x, -turn.y, -turn.z, -turn.w};
     Vector3 axis{turn.x, turn.y, turn.z};

@@ -50,6 +50,6 @@ float Angle(const Quaternion& a, const Quaternion& b);
 Quaternion Lerp(const Quaternion& from, const Quaternion& to, float t);
 Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
 /// Spherical interpolation (slerp), which also extrapolates.
-Quaternion TurnUnclamped(const Quaternion& from, const Quaternion& to, float t);
+Quaternion SlerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
 
 }  // namespace engine

@@ -11,7 +11,7 @@ public:
 
     /// At least `from` and below `to`; an empty range gives `from`.
     std::int32_t Int(std::int32_t from, std::int32_t to);
-    /// Both ends can come up.
+    /// Both bounds are inclusive.
     float Float(float from, float to);
 
 private:
@@ -25,7 +25,7 @@ struct Random {
     static void Seed(std::int32_t seed);
     /// At least `from` and below `to`; an empty range gives `from`.
     static std::int32_t Int(std::int32_t from, std::int32_t to);
-    /// Both ends can come up.
+    /// Both bounds are inclusive.
     static float Float(float from, float to);
 };
 

@@ -27,7 +27,7 @@ class [[nodiscard]] Routine {
 public:
     struct promise_type;
 
-    /// No routine; to wait for it is to wait for the next frame.
+    /// An empty routine; waiting for it waits one frame.
     Routine() = default;
     Routine(Routine&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
     Routine& operator=(Routine&& other) noexcept;
@@ -38,7 +38,7 @@ public:
     bool Advance();
     /// The current wait. A nested routine found there may be moved out and stepped first.
     struct Wait& Current() const;
-    /// Advance will throw this inside the routine, where it waits.
+    /// The next Advance throws this error inside the routine, at its current wait.
     void FailWith(std::exception_ptr error);
 
 private:
@@ -64,14 +64,14 @@ private:
 struct NextFrame {};
 /// After the frame was drawn.
 struct EndOfFrame {};
-/// Of game time.
+/// Waits for seconds of game time.
 struct Seconds {
     float Value;
 };
 struct RealSeconds {
     float Value;
 };
-/// Asked once a frame.
+/// Waits until the condition holds; it is polled once a frame.
 struct Until {
     std::function<bool()> Condition;
 };
@@ -103,7 +103,7 @@ struct Routine::promise_type {
     void unhandled_exception() { Error = std::current_exception(); }
 
     YieldedWait yield_value(Wait wait);
-    /// A task or a tween, to its end.
+    /// Waits for a task or a tween to end.
     template <class Operation>
         requires requires(const Operation& operation) { EndOf(operation); }
     YieldedWait yield_value(const Operation& operation) {

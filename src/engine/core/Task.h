@@ -82,11 +82,11 @@ class [[nodiscard]] Task {
 public:
     using promise_type = TaskPromise<T>;
 
-    /// No task.
+    /// An empty handle.
     Task() = default;
     explicit operator bool() const { return _state != nullptr; }
 
-    /// It has ended, in one of the three ways below.
+    /// Whether the task has succeeded, failed or been cancelled.
     bool IsOver() const { return _state->IsOver(); }
     bool IsDone() const { return _state->Now == TaskState::Status::Done; }
     bool IsFaulted() const { return _state->Now == TaskState::Status::Faulted; }
@@ -132,7 +132,7 @@ private:
     std::shared_ptr<TaskResult<T>> _state;
 };
 
-/// `co_await Yield();` goes on in the next frame, or throws Cancelled there.
+/// `co_await Yield();` resumes in the next frame, or throws Cancelled there.
 struct Yield {
     CancellationToken Token;
 
@@ -143,11 +143,11 @@ struct Yield {
 
 // These wait for a frame at least, and end early with Cancelled.
 
-/// In real time, which goes on while the game stands still.
+/// Waits in real time, regardless of the time scale.
 Task<> Delay(int milliseconds, CancellationToken token = {});
-/// Until the wall clock has passed that moment; time that the phone slept counts.
+/// Waits until the wall clock has passed that moment; time that the phone slept counts.
 Task<> DelayUntil(DateTime utc, CancellationToken token = {});
-/// Until the condition, asked once a frame, holds.
+/// Waits until the condition holds; it is polled once a frame.
 Task<> WaitUntil(std::function<bool()> condition, CancellationToken token = {});
 
 /// A task that is completed by hand, to await a dialog, the store or any other callback.

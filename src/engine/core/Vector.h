@@ -15,7 +15,7 @@ struct Vector2 {
 
     constexpr float LengthSquared() const { return x * x + y * y; }
     float Length() const { return std::sqrt(LengthSquared()); }
-    /// The same direction with length 1; what is nearly zero gives zero.
+    /// The unit vector, or zero for a vector that is nearly zero.
     Vector2 Normalized() const;
     /// "(1.00, 2.00)"
     std::string ToString() const;
@@ -25,7 +25,7 @@ struct Vector2 {
     constexpr Vector2 operator-() const { return {-x, -y}; }
     constexpr Vector2& operator+=(Vector2 b) { return *this = {x + b.x, y + b.y}; }
     constexpr Vector2& operator-=(Vector2 b) { return *this = {x - b.x, y - b.y}; }
-    /// Products and quotients of two vectors work on each component alone.
+    /// Products and quotients of two vectors are component-wise.
     constexpr Vector2& operator*=(Vector2 b) { return *this = {x * b.x, y * b.y}; }
     constexpr Vector2& operator/=(Vector2 b) { return *this = {x / b.x, y / b.y}; }
     constexpr Vector2& operator*=(float factor) { return *this = {x * factor, y * factor}; }
@@ -40,7 +40,7 @@ struct Vector3 {
     constexpr Vector2 XY() const { return {x, y}; }
     constexpr float LengthSquared() const { return x * x + y * y + z * z; }
     float Length() const { return std::sqrt(LengthSquared()); }
-    /// The same direction with length 1; what is nearly zero gives zero.
+    /// The unit vector, or zero for a vector that is nearly zero.
     Vector3 Normalized() const;
     /// "(1.00, 2.00, 3.00)"
     std::string ToString() const;
@@ -50,7 +50,7 @@ struct Vector3 {
     constexpr Vector3 operator-() const { return {-x, -y, -z}; }
     constexpr Vector3& operator+=(const Vector3& b) { return *this = {x + b.x, y + b.y, z + b.z}; }
     constexpr Vector3& operator-=(const Vector3& b) { return *this = {x - b.x, y - b.y, z - b.z}; }
-    /// Products and quotients of two vectors work on each component alone.
+    /// Products and quotients of two vectors are component-wise.
     constexpr Vector3& operator*=(const Vector3& b) { return *this = {x * b.x, y * b.y, z * b.z}; }
     constexpr Vector3& operator/=(const Vector3& b) { return *this = {x / b.x, y / b.y, z / b.z}; }
     constexpr Vector3& operator*=(float factor) { return *this = {x * factor, y * factor, z * factor}; }

@@ -22,7 +22,7 @@ public:
     }
     /// None for a value without a name.
     const std::string* NameOf(std::int64_t value) const;
-    /// Exactly first, then ignoring case.
+    /// Tries an exact match first, then ignores case.
     std::optional<std::int64_t> ValueOf(std::string_view name) const;
     /// Of all members, as ENUM_NAMES lists them.
     std::vector<std::int64_t> Values() const;

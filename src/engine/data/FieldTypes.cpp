@@ -252,12 +252,12 @@ const DataValue::Object& MembersOf(const DataValue& data, FieldReader& reader) {
     return members ? *members : none;
 }
 
-// ---- Records
+// Records.
 
 void RecordType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     bool isWhole = _facts.IsValue && reader.Mode() != ReadMode::Content;
-    if (data.IsNull() && (_facts.IsValue || !_facts.Renew)) reader.Fail("an object", data);
-    if (data.IsNull() || (isWhole && data.Is<DataValue::Object>())) _facts.Renew(value);
+    if (data.IsNull() && (_facts.IsValue || !_facts.Reset)) reader.Fail("an object", data);
+    if (data.IsNull() || (isWhole && data.Is<DataValue::Object>())) _facts.Reset(value);
     if (!data.IsNull()) reader.ReadFields(Fields(value), value, data);
     if (_facts.AfterRead) _facts.AfterRead(value);
 }
@@ -284,7 +284,7 @@ void RecordType::Copy(void* to, const void* from, const CopyMap& copies) const {
         if (field.Type) field.Type->Copy(field.In(to), field.In(from), copies);
 }
 
-// ---- Enumerations
+// Enumerations.
 
 void EnumType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     const auto* text = data.As<std::string>();
@@ -303,7 +303,7 @@ void EnumType::Write(const void* value, DataValue& data) const {
 
 void EnumType::Copy(void* to, const void* from, const CopyMap&) const { std::memcpy(to, from, _size); }
 
-// ---- What may be none
+// Nullable values.
 
 void HolderType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     if (data.IsNull()) return _facts.Clear(value);
@@ -316,12 +316,12 @@ void HolderType::Write(const void* value, DataValue& data) const {
 }
 
 void HolderType::Copy(void* to, const void* from, const CopyMap& copies) const {
-    // The copy has a record of its own.
+    // The record is copied, not shared.
     _facts.Clear(to);
     if (const void* item = _facts.Get(const_cast<void*>(from))) _facts.Item().Copy(_facts.Make(to), item, copies);
 }
 
-// ---- Lists, sets and maps
+// Lists, sets and maps.
 
 void CollectionType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     if (reader.Mode() == ReadMode::Load && !data.IsNull()) return AddAll(value, data, reader);
@@ -375,11 +375,11 @@ void CollectionType::Copy(void* to, const void* from, const CopyMap& copies) con
     _facts.Replace(to, std::ref(fill));
 }
 
-// ---- Arrays
+// Arrays.
 
 void ArrayType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     const auto& items = ItemsOf(data, reader);
-    _facts.Renew(value);
+    _facts.Reset(value);
     for (std::size_t i = 0; i < items.size(); ++i) {
         FieldReader::Step step(reader, i);
         if (i == _facts.Count) reader.Fail("there are more items than the array has room for");
@@ -400,7 +400,7 @@ void ArrayType::Copy(void* to, const void* from, const CopyMap& copies) const {
                            static_cast<const char*>(from) + i * _facts.ItemSize, copies);
 }
 
-// ---- References
+// References.
 
 void ReferenceType::Read(void* value, const DataValue& data, FieldReader& reader) const {
     if (data.IsNull())

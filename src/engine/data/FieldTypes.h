@@ -91,7 +91,7 @@ class RecordType final : public ValueType {
 public:
     struct Facts {
         const FieldTable& (*Fields)(void* record) = nullptr;
-        void (*Renew)(void* record) = nullptr;  ///< resets the record to its defaults; none for components and assets
+        void (*Reset)(void* record) = nullptr;  ///< resets the record to its defaults; none for components and assets
         void (*AfterRead)(void* record) = nullptr;
         void (*BeforeWrite)(void* record) = nullptr;
         bool IsValue = false;
@@ -171,7 +171,7 @@ public:
     struct Facts {
         const ValueType& (*Item)();
         std::size_t Count, ItemSize;
-        void (*Renew)(void* array);
+        void (*Reset)(void* array);
     };
     constexpr explicit ArrayType(const Facts& facts) : _facts(facts) {}
 
@@ -216,7 +216,7 @@ struct ValueTypeFor<T> {
     static constexpr RecordType::Facts Facts() {
         RecordType::Facts facts{.Fields = &Fields};
         if constexpr (std::is_default_constructible_v<T> && !std::is_base_of_v<Object, T>)
-            facts.Renew = [](void* record) {
+            facts.Reset = [](void* record) {
                 std::destroy_at(static_cast<T*>(record));
                 ::new (record) T();
             };
@@ -317,8 +317,8 @@ struct ValueTypeFor<std::unordered_map<Key, T>> : MapTypeFor<std::unordered_map<
 
 template <class T, std::size_t Count>
 struct ValueTypeFor<std::array<T, Count>> {
-    static void Renew(void* array) { *static_cast<std::array<T, Count>*>(array) = {}; }
-    static constexpr ArrayType Type{{&ValueTypeOf<T>, Count, sizeof(T), &Renew}};
+    static void Reset(void* array) { *static_cast<std::array<T, Count>*>(array) = {}; }
+    static constexpr ArrayType Type{{&ValueTypeOf<T>, Count, sizeof(T), &Reset}};
 };
 
 template <class Reference, class T>

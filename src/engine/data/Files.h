@@ -52,7 +52,7 @@ std::unique_ptr<OutputStream> Create(std::string_view path);
 std::unique_ptr<OutputStream> Append(std::string_view path);
 std::vector<std::uint8_t> ReadAll(std::string_view path);
 void WriteAll(std::string_view path, std::span<const std::uint8_t> bytes);
-// The same for texts.
+// Text versions of the above.
 std::string ReadText(std::string_view path);
 void WriteText(std::string_view path, std::string_view text);
 /// Does nothing when there is no such file.

@@ -37,7 +37,7 @@ void LoadRecord(T& record, const DataValue& data, std::string_view source = {}) 
     ReadRecord(RecordAddress(record), data, ReadMode::Load, source);
 }
 
-/// Puts what a document names over a live record; the rest stays. Throws as LoadRecord does.
+/// Overwrites the members that the document names and keeps the rest. Throws as LoadRecord does.
 template <class T>
 void MergeRecord(T& record, const DataValue& data, std::string_view source = {}) {
     ReadRecord(RecordAddress(record), data, ReadMode::Merge, source);

@@ -21,8 +21,8 @@ constexpr double longestTap = 0.2;
 constexpr float farthestTap = 10;
 
 struct Finger {
-    int finger = 0;  ///< the device's name for it
-    int number = 0;  ///< the lowest that was free when it came down
+    int finger = 0;  ///< the device's id for the finger
+    int number = 0;  ///< the lowest index that was free at touch-down
     int id = 0;
     Vector2 begin;
     double beginTime = 0;
@@ -61,7 +61,7 @@ using enum InputControl::Kind;
 
 }  // namespace
 
-// What is pressed.
+// Pressed state.
 
 const std::vector<Touch>& Touches::All() { return devices->touches; }
 

@@ -83,14 +83,14 @@ void MoveMouse(Vector2 position);
 void PressMouse(bool down);
 void PressKey(int key, bool down);
 void TypeText(std::string text);
-/// `finger` is any number that names it while it is down.
+/// `finger` is any id that is unique while the finger is down.
 void BeginTouch(int finger, Vector2 position);
 void MoveTouch(int finger, Vector2 position);
 void EndTouch(int finger, Vector2 position);
 /// The phone took the touch away, for a call or a gesture of its own.
 void CancelTouch(int finger);
 
-/// All are attached until something else is said.
+/// Sets which devices are attached; by default all are.
 void Attach(bool touchscreen, bool mouse, bool keyboard);
 
 // Steps of the frame.

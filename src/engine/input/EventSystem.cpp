@@ -22,10 +22,10 @@
 
 namespace engine {
 
-constexpr float dragBegins = 10;      ///< pixels
-constexpr float clicksInARow = 0.3f;  ///< seconds from one to the next
+constexpr float dragThreshold = 10;     ///< pixels
+constexpr float multiClickTime = 0.3f;  ///< seconds from one to the next
 
-// Who is hit.
+// Hit testing.
 
 static bool CanBeTouched(const Canvas& canvas) {
     for (const SceneObject* at = &canvas.Owner(); at; at = at->Parent())
@@ -62,7 +62,7 @@ EventSystem::Hit EventSystem::HitAt(Vector2 screenPoint) {
     return {};
 }
 
-// What pointers do.
+// Pointer events.
 
 class PointerTracker {
 public:
@@ -91,7 +91,7 @@ public:
         if (auto pointer = _pressed.find(id); pointer != _pressed.end()) pointer->second.data.Position = position;
     }
 
-    /// Without a position the touch was taken away, and nothing is clicked.
+    /// No position means that the touch was cancelled, and nothing is clicked.
     void Release(int id, std::optional<Vector2> position) {
         auto found = _pressed.find(id);
         if (found == _pressed.end()) return;
@@ -108,7 +108,7 @@ public:
         const bool isClick = released && released == pointer.click && (!data.Dragged || pointer.click == pointer.drag);
         if (isClick) {
             const float now = Time::UnscaledNow();
-            _clicks = released == _lastClicked && now - _lastClick <= clicksInARow ? _clicks + 1 : 1;
+            _clicks = released == _lastClicked && now - _lastClick <= multiClickTime ? _clicks + 1 : 1;
             _lastClick = now;
             _lastClicked = released;
             data.ClickCount = _clicks;
@@ -142,7 +142,7 @@ private:
         data.Delta = data.Position - std::exchange(pointer.lastFrame, data.Position);
         data.Used = false;
         if (data.Delta == Vector2::Zero || !pointer.drag) return;
-        const bool begins = !data.Dragged && Distance(data.Position, data.PressPosition) > dragBegins;
+        const bool begins = !data.Dragged && Distance(data.Position, data.PressPosition) > dragThreshold;
         data.Dragged |= begins;
         if (!data.Dragged) return;
         const Ref<SceneObject> handler = pointer.drag;

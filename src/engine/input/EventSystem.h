@@ -19,10 +19,10 @@ public:
 
     static EventSystem* Current();
 
-    /// What is touched at a point of the screen, if anything is.
+    /// The topmost touchable object at a screen point, if any.
     struct Hit {
         SceneObject* Object = nullptr;
-        engine::Camera* Camera = nullptr;  ///< that shows it; none for overlays
+        engine::Camera* Camera = nullptr;  ///< the camera that renders the object; null for overlays
 
         explicit operator bool() const { return Object != nullptr; }
     };

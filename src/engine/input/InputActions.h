@@ -32,7 +32,7 @@ public:
     Event<InputAction&> Begun;
     Event<InputAction&> Performed;
     Event<InputAction&> Cancelled;
-    /// It was enabled or disabled.
+    /// Raised when the action is enabled or disabled.
     Event<InputAction&> Switched;
 
     bool IsEnabled() const { return _isEnabled; }
@@ -70,7 +70,7 @@ private:
     std::vector<std::string> _devices;
     bool _isEnabled = false;
     bool _isPressed = false;
-    int _pressedBy = 0;  ///< the binding
+    int _pressedBy = 0;  ///< index of the binding that is pressed
 };
 
 /// Actions that are switched together.

@@ -42,7 +42,7 @@ void Moved(int pointer, Vector2 position);
 void Pressed(int pointer, Vector2 position);
 void Released(int pointer, Vector2 position);
 void Cancelled(int pointer);
-/// After the frame's last event: drags.
+/// Sends the drag events, after the frame's last device event.
 void EndOfEvents();
 
 }  // namespace PointerInput

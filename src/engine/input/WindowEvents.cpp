@@ -92,7 +92,7 @@ void ReportKey(const SDL_KeyboardEvent& event) {
 }
 
 /// A phone may suspend the process right after its pause event, so the event is handled in the watch callback.
-int HearSystem(void*, SDL_Event* event) {
+int WatchEvent(void*, SDL_Event* event) {
     if (event->type == SDL_APP_WILLENTERBACKGROUND) Engine::Pause(true);
     if (event->type == SDL_APP_DIDENTERFOREGROUND) Engine::Pause(false);
     return 0;
@@ -103,7 +103,7 @@ int HearSystem(void*, SDL_Event* event) {
 void WindowEvents::Report() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     static int heardFor = 0;
-    if (std::exchange(heardFor, Window::Context()) != Window::Context()) SDL_AddEventWatch(&HearSystem, nullptr);
+    if (std::exchange(heardFor, Window::Context()) != Window::Context()) SDL_AddEventWatch(&WatchEvent, nullptr);
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {

@@ -2,7 +2,7 @@
 
 namespace engine::WindowEvents {
 
-/// Reports what the player did in the window since the last frame.
+/// Queues the window's input events since the last frame.
 void Report();
 void ShowKeyboard(bool show);
 

@@ -44,7 +44,7 @@ struct Freed {
 };
 
 struct Area {
-    Vector2 min{1e30f, 1e30f}, max{-1e30f, -1e30f};  ///< at first nowhere
+    Vector2 min{1e30f, 1e30f}, max{-1e30f, -1e30f};  ///< initially empty
 
     bool Meets(const Area& other) const {
         return min.x <= other.max.x && other.min.x <= max.x && min.y <= other.max.y && other.min.y <= max.y;
@@ -188,7 +188,7 @@ struct Ground::Hole {
     }
 };
 
-// ---- Keeping it up to date ----
+// Updating.
 
 Ground::Ground() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
     dtNavMeshParams params{};
@@ -214,9 +214,9 @@ void Ground::BuildAhead() {
 Ground& Ground::Tracked() {
     static StaticState<std::shared_ptr<Ground>> ground;
     if (!*ground) *ground = std::make_shared<Ground>();
-    (*ground)->RenewPieces();
-    (*ground)->RenewLinks();
-    (*ground)->RenewHoles();
+    (*ground)->UpdatePieces();
+    (*ground)->UpdateLinks();
+    (*ground)->UpdateHoles();
     return **ground;
 }
 
@@ -235,7 +235,7 @@ void Ground::MarkChanged(const std::vector<Part>& before, const std::vector<Part
             if (std::ranges::find(*others, part) == others->end()) MarkOutdated(part.area.min, part.area.max);
 }
 
-void Ground::RenewPieces() {
+void Ground::UpdatePieces() {
     const auto& surfaces = WorkingList<NavSurface>::All();
     if (std::ranges::equal(_pieces, surfaces,
                            [](const Piece& piece, const NavSurface* now) { return piece.IsOf(now); }))
@@ -246,7 +246,7 @@ void Ground::RenewPieces() {
     _pieces = std::move(pieces);
 }
 
-void Ground::RenewLinks() {
+void Ground::UpdateLinks() {
     std::vector<Link> links;
     for (const NavLink* link : WorkingList<NavLink>::All()) {
         const Transform& place = link->GetTransform();
@@ -256,7 +256,7 @@ void Ground::RenewLinks() {
     if (std::exchange(_links, links) != links) MarkChanged(_pieces, {});
 }
 
-void Ground::RenewHoles() {
+void Ground::UpdateHoles() {
     std::vector<const NavObstacle*> carving;
     for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All())
         if (obstacle->Carves) carving.push_back(obstacle);
@@ -268,7 +268,7 @@ void Ground::RenewHoles() {
     _holes = std::move(holes);
 }
 
-// ---- Building ----
+// Building.
 
 void Ground::BuildNext() {
     ++_version;
@@ -368,7 +368,7 @@ void Ground::Build(Tile tile) {
     }
 }
 
-// ---- Questions ----
+// Queries.
 
 Ground::Place Ground::Find(const Vector3& point) const {
     const float reach[] = {2 * Radius, Height, 2 * Radius};

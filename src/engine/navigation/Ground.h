@@ -55,9 +55,9 @@ private:
 
     /// The mesh, with all changes noted in `_outdated` but not yet built.
     static Ground& Tracked();
-    void RenewPieces();
-    void RenewLinks();
-    void RenewHoles();
+    void UpdatePieces();
+    void UpdateLinks();
+    void UpdateHoles();
     template <class Part>
     void MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after);
     void MarkOutdated(Vector2 min, Vector2 max);

@@ -15,7 +15,7 @@
 
 namespace engine {
 
-// ---- Setting out ----
+// Starting a walk.
 
 std::optional<NavPath> NavAgent::FindPath(const Vector3& point) const {
     NavPath path = Ground::Now().FindPath(NextPosition(), point);
@@ -64,7 +64,7 @@ void NavAgent::Warp(const Vector3& point) {
 
 void NavAgent::Move(const Vector3& offset) { Put(Ground::Now().Slide(NextPosition(), NextPosition() + offset)); }
 
-// ---- Links ----
+// Links.
 
 Vector3 NavAgent::LinkEnd() const { return _isOnLink ? _path.Corners[_next].Point : NextPosition(); }
 
@@ -75,7 +75,7 @@ void NavAgent::CompleteLink() {
     ++_next;
 }
 
-// ---- Walking ----
+// Walking.
 
 void NavAgent::StepAll(float seconds) {
     Ground::BuildAhead();
@@ -159,7 +159,7 @@ void NavAgent::Turn(float seconds) {
                                                               : Lerp(now, target, DegreesPerSecond * seconds / angle));
 }
 
-// ---- Others ----
+// Avoidance.
 
 /// The velocity, turned the shorter way until it is at right angles to the direction of an obstacle.
 static Vector3 AlongTangent(const Vector3& velocity, const Vector3& toObstacle) {
@@ -169,7 +169,7 @@ static Vector3 AlongTangent(const Vector3& velocity, const Vector3& toObstacle) 
 
 Vector3 NavAgent::Avoid(const Vector3& wanted) const {
     if (Avoidance == engine::Avoidance::None) return wanted;
-    constexpr float Foresight = 2.5f;  // seconds
+    constexpr float LookAheadTime = 2.5f;  // seconds
     static const auto others = [] {
         std::unique_ptr<dtObstacleAvoidanceQuery, void (*)(dtObstacleAvoidanceQuery*)> made(
             dtAllocObstacleAvoidanceQuery(), dtFreeObstacleAvoidanceQuery);
@@ -179,7 +179,7 @@ Vector3 NavAgent::Avoid(const Vector3& wanted) const {
     others->reset();
     const Vector3 position = NextPosition();
     auto mind = [&](const Vector3& at, float radius, const Vector3& velocity) {
-        const float reach = Radius + radius + (Speed + velocity.Length()) * Foresight;
+        const float reach = Radius + radius + (Speed + velocity.Length()) * LookAheadTime;
         if (std::abs(at.y - position.y) < Height && DistanceSquared(at, position) < reach * reach)
             others->addCircle(&at.x, radius, &velocity.x, &velocity.x);
     };
@@ -209,7 +209,7 @@ Vector3 NavAgent::Avoid(const Vector3& wanted) const {
     }
     if (others->getObstacleCircleCount() == 0) return wanted;
 
-    dtObstacleAvoidanceParams params{0.4f, 2, 0.75f, 0.75f, 2.5f, Foresight, 33, 5, 2, 1};
+    dtObstacleAvoidanceParams params{0.4f, 2, 0.75f, 0.75f, 2.5f, LookAheadTime, 33, 5, 2, 1};
     params.adaptiveDepth = static_cast<unsigned char>(Avoidance);
     if (Avoidance == engine::Avoidance::High) params.adaptiveDivs = 7;
     Vector3 free;

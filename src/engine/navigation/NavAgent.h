@@ -51,7 +51,7 @@ public:
 
     bool IsOnLink() const { return _isOnLink; }
     Vector3 LinkEnd() const;
-    /// The object has been brought to the link's end: it walks on from there.
+    /// Call after moving the object to the link's end; the agent continues its path from there.
     void CompleteLink();
 
     /// Moves all agents by one frame; a part of the physics step.
@@ -73,7 +73,7 @@ private:
     NavPath _path;
     std::size_t _next = 0;  ///< the corner ahead
     int _groundVersion = 0;
-    Vector3 _position;  ///< its own, while it doesn't move the object
+    Vector3 _position;  ///< the agent's position while UpdatesPosition is off
     Vector3 _velocity;
     bool _isOnLink = false;
     // An agent that gets no nearer for a second stops avoiding others; after another second the walk ends.

@@ -10,11 +10,11 @@ namespace engine {
 struct NavPath {
     struct Corner {
         Vector3 Point;
-        bool BeginsLink = false;  ///< there is no ground on the way to the next one
+        bool BeginsLink = false;  ///< the segment to the next corner is an off-mesh link
     };
     std::vector<Corner> Corners;
 
-    /// From a point before the corner of that number to the end.
+    /// The remaining length from a point before corner `next` to the end.
     float Length(const Vector3& from, std::size_t next = 0) const {
         float length = 0;
         Vector3 last = from;

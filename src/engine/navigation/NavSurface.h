@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// Ground that characters walk on: a flat outline, or the mesh that the object shows. All such ground of all scenes is
-/// one; pieces that touch are joined.
+/// A walkable surface: a flat outline, or the object's mesh. The surfaces of all scenes form one navigation mesh,
+/// joined where they touch.
 class NavSurface final : public Component {
 public:
-    /// Around the ground, in the object's own space. None: its mesh is the ground, where it isn't too steep.
+    /// The surface's outline in local space. If empty, the object's mesh is used wherever it isn't too steep.
     std::vector<Vector3> Outline;
 
 protected:
@@ -22,7 +22,7 @@ protected:
     FIELDS(NavSurface, Outline)
 };
 
-/// A way between two places that no ground joins, such as a step or a jump. Both are in the object's own space.
+/// An off-mesh link, such as a step or a jump. Both ends are in local space.
 class NavLink final : public Component {
 public:
     Vector3 From, To;

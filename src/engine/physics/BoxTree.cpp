@@ -80,7 +80,7 @@ void BoxTree::Attach(int leaf) {
         _root = pair;
     else
         _nodes[above].children[_nodes[above].children[1] == neighbour] = pair;
-    RenewUpwards(pair);
+    RefitUpwards(pair);
 }
 
 void BoxTree::Detach(int leaf) {
@@ -99,20 +99,20 @@ void BoxTree::Detach(int leaf) {
         return;
     }
     _nodes[above].children[_nodes[above].children[1] == pair] = neighbour;
-    RenewUpwards(above);
+    RefitUpwards(above);
 }
 
-void BoxTree::Renew(int index) {
+void BoxTree::Refit(int index) {
     Node& node = _nodes[index];
     const auto [a, b] = node.children;
     node.box = Around(_nodes[a].box, _nodes[b].box);
     node.value = 1 + std::max(HeightOf(a), HeightOf(b));
 }
 
-void BoxTree::RenewUpwards(int node) {
+void BoxTree::RefitUpwards(int node) {
     for (; node >= 0; node = _nodes[node].parent) {
         node = Balance(node);
-        Renew(node);
+        Refit(node);
     }
 }
 
@@ -134,7 +134,7 @@ int BoxTree::Balance(int index) {
         _root = high;
     else
         _nodes[above].children[_nodes[above].children[1] == index] = high;
-    Renew(index);
+    Refit(index);
     return high;
 }
 

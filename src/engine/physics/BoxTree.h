@@ -115,8 +115,8 @@ private:
     int BestNeighbour(const Box& box) const;
     void Attach(int leaf);
     void Detach(int leaf);
-    void RenewUpwards(int node);
-    void Renew(int node);
+    void RefitUpwards(int node);
+    void Refit(int node);
     int Balance(int node);
 
     std::vector<Node> _nodes;

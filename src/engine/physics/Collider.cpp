@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// ---- Every collider ----
+// Base class.
 
 Collider::~Collider() = default;
 
@@ -35,7 +35,7 @@ Bounds Collider::Bounds() const {
 
 Vector3 Collider::ClosestPoint(const Vector3& point) const { return WorldShape().ClosestPoint(point); }
 
-// ---- The kinds ----
+// Collider types.
 
 static Vector3 Sizes(const Transform& transform) {
     const Vector3 scale = transform.Scale();
@@ -105,7 +105,7 @@ void CapsuleCollider::SetDirection(int direction) {
     Changed();
 }
 
-// ---- Meshes ----
+// Meshes.
 
 namespace {
 

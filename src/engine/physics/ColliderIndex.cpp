@@ -15,7 +15,7 @@ ColliderIndex& ColliderIndex::Get() {
 
 const ColliderIndex& ColliderIndex::Now() {
     ColliderIndex& index = Get();
-    index.Renew();
+    index.ApplyChanges();
     return index;
 }
 
@@ -57,7 +57,7 @@ void ColliderIndex::MarkStale(int index) {
     _stale.push_back(index);
 }
 
-void ColliderIndex::Renew() {
+void ColliderIndex::ApplyChanges() {
     for (const Ref<Transform>& moved : _moves.Take())
         for (Component* component : moved->Owner().Components())
             if (auto* collider = dynamic_cast<Collider*>(component); collider && collider->_entry >= 0)

@@ -14,7 +14,7 @@ class ColliderIndex {
 public:
     struct Entry {
         Shape shape;
-        engine::Collider* collider = nullptr;  ///< none for a free place
+        engine::Collider* collider = nullptr;  ///< null for a free slot
         std::uint32_t layer = 0;               ///< as a mask
         bool isTrigger = false;
         bool isStale = false;
@@ -22,7 +22,7 @@ public:
         std::uint64_t version = 0;  ///< the index's version when this entry last changed
     };
 
-    /// Up to date.
+    /// The index, with all pending changes applied.
     static const ColliderIndex& Now();
     /// Call when the collider's flags, layer or dimensions have changed, or it was destroyed.
     static void Changed(Collider& collider);
@@ -61,7 +61,7 @@ private:
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void MarkStale(int index);
-    void Renew();
+    void ApplyChanges();
 
     std::vector<Entry> _entries;
     std::vector<int> _free;

@@ -26,7 +26,7 @@ protected:
     void OnPresenceChanged() override;
 
 private:
-    friend class FallingBodies;
+    friend class DynamicsWorld;
     /// The rest rotation of this object relative to the other.
     const Quaternion& Rest();
 

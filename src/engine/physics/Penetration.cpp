@@ -32,7 +32,7 @@ Point Cross(const Point& a, const Point& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-// ---- Boxes ----
+// Boxes.
 
 /// SAT: two boxes are separated along a face normal of one of them, or along the cross product of two edges.
 double SatDepth(const Shape& a, const Shape& b, double enough) {
@@ -71,7 +71,7 @@ double SatDepth(const Shape& a, const Shape& b, double enough) {
     return depth;
 }
 
-// ---- Any two cores ----
+// Any two cores.
 
 /// The Minkowski difference of two cores. They intersect when it contains the origin, and the origin's distance to its
 /// surface is the penetration depth.

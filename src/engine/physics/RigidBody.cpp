@@ -86,32 +86,32 @@ void SetSurface(btCollisionObject& object, const Collider* collider) {
 
 /// The Bullet world for all non-kinematic rigid bodies; every other collider is static in it. It isn't stepped while
 /// all bodies sleep, and doesn't exist without bodies.
-class FallingBodies {
+class DynamicsWorld {
 public:
-    FallingBodies() {
+    DynamicsWorld() {
         gDeactivationTime = 0.5f;
         btContactSolverInfo& solving = _world.getSolverInfo();
         solving.m_numIterations = 20;
         solving.m_splitImpulsePenetrationThreshold = 0;
         _world.setGravity({0, -9.81f, 0});
     }
-    ~FallingBodies() {
+    ~DynamicsWorld() {
         _ties.clear();
-        _falling.clear();
+        _dynamicBodies.clear();
         _fixed.clear();
     }
-    FallingBodies(const FallingBodies&) = delete;
-    FallingBodies& operator=(const FallingBodies&) = delete;
+    DynamicsWorld(const DynamicsWorld&) = delete;
+    DynamicsWorld& operator=(const DynamicsWorld&) = delete;
 
     void Advance(const std::vector<RigidBody*>& bodies, float seconds) {
         const ColliderIndex& index = ColliderIndex::Now();
-        RenewFalling(index, bodies);
-        if (std::exchange(_version, index.Version()) != index.Version()) RenewFixed(index);
-        if (_joints != WorkingList<Joint>::All()) RenewTies();
+        SyncBodies(index, bodies);
+        if (std::exchange(_version, index.Version()) != index.Version()) SyncStatic(index);
+        if (_joints != WorkingList<Joint>::All()) SyncJoints();
         bool isAnyAwake = false;
-        for (const auto& falling : _falling) {
-            TakeIn(*falling);
-            isAnyAwake |= falling->rigid->isActive();
+        for (const auto& dynamic : _dynamicBodies) {
+            TakeIn(*dynamic);
+            isAnyAwake |= dynamic->rigid->isActive();
         }
         if (!isAnyAwake) return;
         _time += seconds;
@@ -121,10 +121,10 @@ public:
                 break;
             }
             _time -= stepTime;
-            for (const auto& falling : _falling) falling->before = falling->rigid->getWorldTransform();
+            for (const auto& dynamic : _dynamicBodies) dynamic->before = dynamic->rigid->getWorldTransform();
             _world.stepSimulation(stepTime, 0);
         }
-        for (const auto& falling : _falling) HandBack(*falling);
+        for (const auto& dynamic : _dynamicBodies) WriteBack(*dynamic);
     }
 
 private:
@@ -158,7 +158,7 @@ private:
         }
     };
 
-    struct Falling {
+    struct DynamicBody {
         btDiscreteDynamicsWorld& world;
         Ref<RigidBody> body;
         std::vector<Part> parts;
@@ -166,13 +166,13 @@ private:
         std::unique_ptr<btCollisionShape> together;  ///< the compound shape; unused with a single collider
         std::unique_ptr<btRigidBody> rigid;
         btTransform centre = btTransform::getIdentity();  ///< the centre of mass, in the object's space
-        btTransform before;                               ///< the last step
+        btTransform before;                               ///< the transform before the last fixed step
         // The values last written back; a difference means that the game changed them.
         Vector3 position, velocity, angularVelocity;
         Quaternion rotation;
 
-        explicit Falling(btDiscreteDynamicsWorld& world) : world(world) {}
-        ~Falling() { world.removeRigidBody(rigid.get()); }
+        explicit DynamicBody(btDiscreteDynamicsWorld& world) : world(world) {}
+        ~DynamicBody() { world.removeRigidBody(rigid.get()); }
     };
 
     struct Tie {
@@ -205,19 +205,19 @@ private:
         return parts;
     }
 
-    void RenewFalling(const ColliderIndex& index, const std::vector<RigidBody*>& bodies) {
+    void SyncBodies(const ColliderIndex& index, const std::vector<RigidBody*>& bodies) {
         if (index.Version() == _version &&
-            std::ranges::equal(bodies, _falling, {}, {}, [](const auto& falling) { return falling->body.Get(); }))
+            std::ranges::equal(bodies, _dynamicBodies, {}, {}, [](const auto& dynamic) { return dynamic->body.Get(); }))
             return;
-        for (const auto& falling : _falling)
-            if (std::ranges::find(bodies, falling->body.Get()) == bodies.end()) WakeAround(*falling->rigid);
-        std::vector<std::unique_ptr<Falling>> now;
-        bool isChanged = bodies.size() != _falling.size();
+        for (const auto& dynamic : _dynamicBodies)
+            if (std::ranges::find(bodies, dynamic->body.Get()) == bodies.end()) WakeAround(*dynamic->rigid);
+        std::vector<std::unique_ptr<DynamicBody>> now;
+        bool isChanged = bodies.size() != _dynamicBodies.size();
         for (RigidBody* body : bodies) {
             const auto known = std::ranges::find_if(
-                _falling, [body](const auto& falling) { return falling && falling->body == body; });
+                _dynamicBodies, [body](const auto& dynamic) { return dynamic && dynamic->body == body; });
             std::vector<Part> parts = PartsOf(index, *body);
-            const bool isSame = known != _falling.end() && parts == (*known)->parts;
+            const bool isSame = known != _dynamicBodies.end() && parts == (*known)->parts;
             isChanged |= !isSame;
             now.push_back(isSame ? std::move(*known) : Make(index, *body, std::move(parts)));
         }
@@ -225,19 +225,20 @@ private:
             _joints.clear();
             _ties.clear();
         }
-        _falling = std::move(now);
+        _dynamicBodies = std::move(now);
     }
 
-    void RenewTies() {
+    void SyncJoints() {
         _joints = WorkingList<Joint>::All();
         _ties.clear();
-        for (const auto& falling : _falling) falling->body->_isAsleep = false;
-        auto find = [this](const RigidBody* body) -> Falling* {
-            const auto found = std::ranges::find_if(_falling, [body](const auto& each) { return each->body == body; });
-            return found == _falling.end() ? nullptr : found->get();
+        for (const auto& dynamic : _dynamicBodies) dynamic->body->_isAsleep = false;
+        auto find = [this](const RigidBody* body) -> DynamicBody* {
+            const auto found =
+                std::ranges::find_if(_dynamicBodies, [body](const auto& each) { return each->body == body; });
+            return found == _dynamicBodies.end() ? nullptr : found->get();
         };
         for (Joint* joint : _joints) {
-            Falling* own = find(joint->Get<RigidBody>());
+            DynamicBody* own = find(joint->Get<RigidBody>());
             if (!own) continue;
             // Bullet twists joints about their x axis.
             const Quaternion along = Quaternion::FromTo(Vector3::Right, joint->Axis);
@@ -246,7 +247,7 @@ private:
                                       btTransform(ToBullet(joint->GetTransform().Rotation() * along), ToBullet(anchor));
             btTransform inOther(ToBullet(joint->Rest() * along), ToBullet(anchor));
             btRigidBody* rigid = &btTypedConstraint::getFixedBody();
-            if (Falling* other = find(joint->Other.Get())) {
+            if (DynamicBody* other = find(joint->Other.Get())) {
                 const Transform& place = other->body->GetTransform();
                 const Vector3 point = place.DirectionToLocal(place.PointToWorld(joint->OtherAnchor) - place.Position());
                 inOther = other->centre.inverse() * btTransform(ToBullet(joint->Rest() * along), ToBullet(point));
@@ -264,37 +265,37 @@ private:
         return max - min;
     }
 
-    std::unique_ptr<Falling> Make(const ColliderIndex& index, RigidBody& body, std::vector<Part> parts) {
-        auto falling = std::make_unique<Falling>(_world);
-        falling->body = &body;
-        falling->parts = std::move(parts);
-        for (const Part& part : falling->parts)
-            falling->solids.emplace_back(index.EntryOf(*part.collider).shape, false);
+    std::unique_ptr<DynamicBody> Make(const ColliderIndex& index, RigidBody& body, std::vector<Part> parts) {
+        auto dynamic = std::make_unique<DynamicBody>(_world);
+        dynamic->body = &body;
+        dynamic->parts = std::move(parts);
+        for (const Part& part : dynamic->parts)
+            dynamic->solids.emplace_back(index.EntryOf(*part.collider).shape, false);
         const btTransform back = PlaceOf(body).inverse();
         btCollisionShape* shape = nullptr;
-        if (falling->solids.size() == 1) {
-            shape = falling->solids.front().shape.get();
-            falling->centre = back * falling->solids.front().place;
+        if (dynamic->solids.size() == 1) {
+            shape = dynamic->solids.front().shape.get();
+            dynamic->centre = back * dynamic->solids.front().place;
         } else {
-            falling->together = Join(falling->solids, back, falling->centre);
-            shape = falling->together.get();
+            dynamic->together = Join(dynamic->solids, back, dynamic->centre);
+            shape = dynamic->together.get();
         }
         const float mass = std::max(body.Mass, 0.001f);
         btVector3 inertia(mass, mass, mass);
-        if (!falling->solids.empty()) shape->calculateLocalInertia(mass, inertia);
-        falling->rigid = std::make_unique<btRigidBody>(mass, nullptr, shape, inertia);
-        btRigidBody& rigid = *falling->rigid;
+        if (!dynamic->solids.empty()) shape->calculateLocalInertia(mass, inertia);
+        dynamic->rigid = std::make_unique<btRigidBody>(mass, nullptr, shape, inertia);
+        btRigidBody& rigid = *dynamic->rigid;
         rigid.setSleepingThresholds(0.25f, 0.5f);
-        if (falling->solids.size() == 1) {
+        if (dynamic->solids.size() == 1) {
             // Continuous collision detection, so that small fast bodies don't tunnel through thin walls.
-            const btVector3 size = SizeOf(falling->solids.front());
+            const btVector3 size = SizeOf(dynamic->solids.front());
             const float core = size[size.minAxis()] / 2;
             rigid.setCcdMotionThreshold(core);
             rigid.setCcdSweptSphereRadius(core * 0.8f);
         }
         _world.addRigidBody(&rigid);
-        Put(*falling);
-        return falling;
+        Put(*dynamic);
+        return dynamic;
     }
 
     /// A compound shape around the common centre of mass.
@@ -316,10 +317,10 @@ private:
         return joined;
     }
 
-    void RenewFixed(const ColliderIndex& index) {
+    void SyncStatic(const ColliderIndex& index) {
         std::vector<bool> isFalling(index.All().size());
-        for (const auto& falling : _falling)
-            for (const Part& part : falling->parts) isFalling[index.NumberOf(*part.collider)] = true;
+        for (const auto& dynamic : _dynamicBodies)
+            for (const Part& part : dynamic->parts) isFalling[index.NumberOf(*part.collider)] = true;
         _fixed.resize(std::max(_fixed.size(), index.All().size()));
         for (std::size_t i = 0; i < _fixed.size(); ++i) {
             const ColliderIndex::Entry& entry = index.All()[i];
@@ -337,35 +338,35 @@ private:
         btVector3 min, max, otherMin, otherMax;
         object.getCollisionShape()->getAabb(object.getWorldTransform(), min, max);
         const btVector3 reach(0.1f, 0.1f, 0.1f);
-        for (const auto& falling : _falling) {
-            if (!falling->rigid || falling->rigid.get() == &object) continue;
-            falling->rigid->getAabb(otherMin, otherMax);
-            if (TestAabbAgainstAabb2(min - reach, max + reach, otherMin, otherMax)) falling->body->_isAsleep = false;
+        for (const auto& dynamic : _dynamicBodies) {
+            if (!dynamic->rigid || dynamic->rigid.get() == &object) continue;
+            dynamic->rigid->getAabb(otherMin, otherMax);
+            if (TestAabbAgainstAabb2(min - reach, max + reach, otherMin, otherMax)) dynamic->body->_isAsleep = false;
         }
     }
 
     /// Teleports the body to its object's transform.
-    void Put(Falling& falling) {
-        const btTransform place = PlaceOf(*falling.body) * falling.centre;
-        falling.rigid->setWorldTransform(place);
-        falling.rigid->setInterpolationWorldTransform(place);
-        falling.before = place;
-        falling.position = falling.body->GetTransform().Position();
-        falling.rotation = falling.body->GetTransform().Rotation();
-        _world.updateSingleAabb(falling.rigid.get());
-        falling.body->_isAsleep = false;
+    void Put(DynamicBody& dynamic) {
+        const btTransform place = PlaceOf(*dynamic.body) * dynamic.centre;
+        dynamic.rigid->setWorldTransform(place);
+        dynamic.rigid->setInterpolationWorldTransform(place);
+        dynamic.before = place;
+        dynamic.position = dynamic.body->GetTransform().Position();
+        dynamic.rotation = dynamic.body->GetTransform().Rotation();
+        _world.updateSingleAabb(dynamic.rigid.get());
+        dynamic.body->_isAsleep = false;
     }
 
     /// Applies what the game has changed since the last frame.
-    void TakeIn(Falling& falling) {
-        RigidBody& body = *falling.body;
-        btRigidBody& rigid = *falling.rigid;
+    void TakeIn(DynamicBody& dynamic) {
+        RigidBody& body = *dynamic.body;
+        btRigidBody& rigid = *dynamic.rigid;
         const Transform& transform = body.GetTransform();
-        if (transform.Position() != falling.position || !(transform.Rotation() == falling.rotation)) {
+        if (transform.Position() != dynamic.position || !(transform.Rotation() == dynamic.rotation)) {
             WakeAround(rigid);
-            Put(falling);
+            Put(dynamic);
         }
-        if (body._velocity != falling.velocity || body._angularVelocity != falling.angularVelocity) {
+        if (body._velocity != dynamic.velocity || body._angularVelocity != dynamic.angularVelocity) {
             rigid.setLinearVelocity(ToBullet(body._velocity));
             rigid.setAngularVelocity(ToBullet(body._angularVelocity * DegreesToRadians));
         }
@@ -373,7 +374,7 @@ private:
         if (body._isAsleep && rigid.isActive()) rigid.forceActivationState(ISLAND_SLEEPING);
         if (!body._isAsleep && !rigid.isActive()) rigid.activate(true);
         if (!rigid.isActive()) return;
-        SetSurface(rigid, falling.parts.empty() ? nullptr : falling.parts.front().collider.Get());
+        SetSurface(rigid, dynamic.parts.empty() ? nullptr : dynamic.parts.front().collider.Get());
         // Converts the game's per-step drag to Bullet's damping per second.
         auto perSecond = [](float drag) { return 1 - std::pow(std::max(1 - drag * stepTime, 0.0f), 1 / stepTime); };
         rigid.setDamping(perSecond(body.LinearDrag), perSecond(body.AngularDrag));
@@ -382,33 +383,33 @@ private:
 
     /// Limits the angular velocity; faster bodies tear away from their joints.
     static void Spin(btRigidBody& rigid, const Vector3& torque) {
-        constexpr float fastest = 7;  // radians for each second
+        constexpr float fastest = 7;  // radians per second
         rigid.applyTorqueImpulse(ToBullet(torque));
         const btVector3 velocity = rigid.getAngularVelocity();
         if (velocity.length() > fastest) rigid.setAngularVelocity(velocity.normalized() * fastest);
     }
 
-    void HandBack(Falling& falling) {
-        RigidBody& body = *falling.body;
-        const btRigidBody& rigid = *falling.rigid;
+    void WriteBack(DynamicBody& dynamic) {
+        RigidBody& body = *dynamic.body;
+        const btRigidBody& rigid = *dynamic.rigid;
         body._isAsleep = !rigid.isActive();
-        body._velocity = falling.velocity = body._isAsleep ? Vector3() : FromBullet(rigid.getLinearVelocity());
-        body._angularVelocity = falling.angularVelocity =
+        body._velocity = dynamic.velocity = body._isAsleep ? Vector3() : FromBullet(rigid.getLinearVelocity());
+        body._angularVelocity = dynamic.angularVelocity =
             body._isAsleep ? Vector3() : FromBullet(rigid.getAngularVelocity()) * RadiansToDegrees;
         // Interpolates between the last two fixed steps.
         btTransform place = rigid.getWorldTransform();
         if (!body._isAsleep) {
             const float part = _time / stepTime;
-            place.setOrigin(falling.before.getOrigin().lerp(place.getOrigin(), part));
-            place.setRotation(falling.before.getRotation().slerp(place.getRotation(), part));
+            place.setOrigin(dynamic.before.getOrigin().lerp(place.getOrigin(), part));
+            place.setRotation(dynamic.before.getRotation().slerp(place.getRotation(), part));
         }
-        place = place * falling.centre.inverse();
+        place = place * dynamic.centre.inverse();
         const Vector3 position = FromBullet(place.getOrigin());
         const Quaternion rotation = FromBullet(place.getRotation());
-        if (position == falling.position && rotation == falling.rotation) return;
+        if (position == dynamic.position && rotation == dynamic.rotation) return;
         body.GetTransform().SetPositionAndRotation(position, rotation);
-        falling.position = body.GetTransform().Position();
-        falling.rotation = body.GetTransform().Rotation();
+        dynamic.position = body.GetTransform().Position();
+        dynamic.rotation = body.GetTransform().Rotation();
     }
 
     btDefaultCollisionConfiguration _configuration;
@@ -417,22 +418,22 @@ private:
     btSequentialImpulseConstraintSolver _solver;
     btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
     std::vector<std::unique_ptr<Fixed>> _fixed;  ///< by the collider's number in the index
-    std::vector<std::unique_ptr<Falling>> _falling;
+    std::vector<std::unique_ptr<DynamicBody>> _dynamicBodies;
     std::vector<Joint*> _joints;  ///< for which the constraints were made
     std::vector<std::unique_ptr<Tie>> _ties;
     std::uint64_t _version = 0;
-    float _time = 0;  ///< not yet a whole step
+    float _time = 0;  ///< accumulated time that is less than a fixed step
 };
 
-// ---- The component ----
+// The component.
 
-static StaticState<std::shared_ptr<FallingBodies>> fallingBodies;
+static StaticState<std::shared_ptr<DynamicsWorld>> fallingBodies;
 
 void RigidBody::StepAll(float seconds) {
     std::vector<RigidBody*> bodies = WorkingList<RigidBody>::All();
     std::erase_if(bodies, [](const RigidBody* body) { return body->IsKinematic; });
     if (bodies.empty()) return fallingBodies->reset();
-    if (!*fallingBodies) *fallingBodies = std::make_shared<FallingBodies>();
+    if (!*fallingBodies) *fallingBodies = std::make_shared<DynamicsWorld>();
     (*fallingBodies)->Advance(bodies, seconds);
 }
 

@@ -41,9 +41,9 @@ protected:
     void OnPresenceChanged() override;
 
 private:
-    friend class FallingBodies;
+    friend class DynamicsWorld;
     Vector3 _velocity, _angularVelocity;
-    Vector3 _torque;  ///< waits for the next step
+    Vector3 _torque;  ///< applied in the next fixed step
     bool _isAsleep = false;
 
     FIELDS(RigidBody, Mass, LinearDrag, AngularDrag, UseGravity, IsKinematic)

@@ -9,7 +9,7 @@ namespace engine {
 
 static constexpr float Nowhere = std::numeric_limits<float>::infinity();
 
-// ---- Triangles ----
+// Triangles.
 
 TriangleSet::TriangleSet(std::vector<Vector3> points, std::span<const std::uint32_t> corners)
     : _points(std::move(points)) {
@@ -47,7 +47,7 @@ TriangleSet TriangleSet::HullOf(std::span<const Vector3> points) {
     return TriangleSet(std::move(corners), triangles);
 }
 
-// ---- Making ----
+// Construction.
 
 Shape Shape::Ball(const Vector3& center, float radius) {
     Shape shape;
@@ -101,7 +101,7 @@ Shape Shape::Hull(const TriangleSet& triangles, const Matrix4x4& placement) {
     return shape;
 }
 
-// ---- The space of the model ----
+// Model space.
 
 namespace {
 
@@ -134,7 +134,7 @@ BoxTree::Box Shape::ToModel(const BoxTree::Box& area) const {
     return {center - reach, center + reach};
 }
 
-// ---- Extent ----
+// Extent.
 
 BoxTree::Box Shape::Around() const {
     Vector3 center = Center, reach{Radius, Radius, Radius};
@@ -185,7 +185,7 @@ Vector3 Shape::Farthest(const Vector3& direction) const {
     return {};
 }
 
-// ---- Closest points ----
+// Closest points.
 
 static Vector3 ClosestOnLine(const Vector3& a, const Vector3& b, const Vector3& point) {
     const Vector3 line = b - a;
@@ -252,7 +252,7 @@ Vector3 Shape::ClosestPoint(const Vector3& point) const {
     return point;
 }
 
-// ---- Rays ----
+// Rays.
 
 static float HitOnBall(const Vector3& fromCenter, const Vector3& direction, float radius) {
     // Measured from the line's closest point, which stays precise for distant rays.

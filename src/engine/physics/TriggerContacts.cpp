@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// ---- Who is told what ----
+// Notifications.
 
 template <>
 bool TriggerContacts<Collider>::HasTriggerHooks(const TypeInfo& type) {
@@ -45,7 +45,7 @@ void TriggerContacts<T>::Notify(T& side, T& other, bool entered) {
     }
 }
 
-// ---- What has changed ----
+// Contact changes.
 
 template <class T>
 void TriggerContacts<T>::Update(std::vector<Pair> now) {
@@ -90,7 +90,7 @@ void TriggerContacts<T>::End(T& member) {
         if (other) Notify(*other, member, false);
 }
 
-// ---- The check ----
+// Overlap check.
 
 namespace {
 
@@ -114,19 +114,19 @@ StaticState<State> state;
 std::vector<Collider*> CollidersWithHooks() {
     std::vector<Collider*> heard;
     const SceneObject* last = nullptr;
-    for (const Component* hearer : ComponentIndex::Active(
+    for (const Component* listener : ComponentIndex::Active(
              typeid(TriggerContacts<Collider>),
              [](const Component& component) { return TriggerContacts<Collider>::HasTriggerHooks(component.Type()); })) {
         // In scene order, the components of one object are adjacent.
-        if (std::exchange(last, &hearer->Owner()) == &hearer->Owner()) continue;
-        for (Component* component : hearer->Owner().Components())
+        if (std::exchange(last, &listener->Owner()) == &listener->Owner()) continue;
+        for (Component* component : listener->Owner().Components())
             if (auto* collider = dynamic_cast<Collider*>(component); collider && collider->IsWorking())
                 heard.push_back(collider);
     }
     return heard;
 }
 
-void RenewColliders() {
+void SyncColliders() {
     const ColliderIndex& index = ColliderIndex::Now();
     const auto heard = CollidersWithHooks();
     if (index.Version() == state->version && heard == state->heard) return;
@@ -144,7 +144,7 @@ void RenewColliders() {
     state->colliders.Update(std::move(together));
 }
 
-void RenewRects() {
+void UpdateRects() {
     std::vector<StandingRect> standing;
     for (RectTrigger* trigger : WorkingList<RectTrigger>::All()) {
         const bool isHeard = std::ranges::any_of(trigger->Owner().Components(), [](const Component* component) {
@@ -165,8 +165,8 @@ void RenewRects() {
 }  // namespace
 
 void UpdateTriggerContacts() {
-    RenewColliders();
-    RenewRects();
+    SyncColliders();
+    UpdateRects();
 }
 void EndContactsOf(Collider& collider) { state->colliders.End(collider); }
 void EndContactsOf(RectTrigger& trigger) { state->rects.End(trigger); }

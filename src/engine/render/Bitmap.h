@@ -16,6 +16,6 @@ struct Bitmap {
 
 /// None when the bytes aren't a complete PNG or JPEG image, or it is too large for a phone.
 std::optional<Bitmap> DecodeImage(std::span<const std::uint8_t> bytes);
-std::vector<std::uint8_t> WritePng(const Bitmap& picture, bool withAlpha);
+std::vector<std::uint8_t> WritePng(const Bitmap& image, bool withAlpha);
 
 }  // namespace engine

@@ -29,7 +29,7 @@ public:
     bool IsOrthographic = false;
     float OrthographicSize = 5;  ///< half the visible height
     float VerticalFov = 60;      ///< degrees, in perspective
-    float NearClip = 0.3f;  ///< may be negative for an orthographic camera: things beside and behind it are seen, too
+    float NearClip = 0.3f;       ///< may be negative for an orthographic camera, which then also sees what is behind it
     float FarClip = 1000;
     LayerMask CullingMask;  ///< the layers that it sees
     engine::ClearMode ClearMode = engine::ClearMode::SolidColor;

@@ -30,7 +30,7 @@ struct ViewValues {
     Vector4 eye, forward;
     Vector4 sunDirection, sunColor, skyLight, groundLight;
     Vector4 fogColor, fogRange;
-    Vector4 picture, shadowTexel, depthTerms, halfView;
+    Vector4 viewport, shadowTexel, depthTerms, halfView;
 };
 
 Vector4 Linear(const Color& color, float factor) {
@@ -61,10 +61,10 @@ public:
     CameraRenderer();
     bool Exists() const { return static_cast<bool>(_view); }
 
-    /// With `stays`, the rendered frame is cached, and the next one redraws only the dirty rectangles.
-    void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays);
+    /// With `isCached`, the rendered frame is kept, and the next one redraws only the dirty rectangles.
+    void Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool isCached);
     /// Draws canvas geometry on top, in units from the lower left corner.
-    void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasGeometry* const> pictures);
+    void DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasGeometry* const> geometries);
     void DrawFlat(const DrawItem& item);
 
 private:
@@ -79,18 +79,18 @@ private:
     void BindMaps();
     void DrawOcclusion(const DrawList& seen, Vector2 size, const DirtyRegion& parts);
     void DrawMeshes(std::span<const DrawItem> items, const Shader* onlyShader = nullptr);
-    void DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader);
-    void FillPicture(const char* step, const GpuTarget& target, unsigned source);
+    void DrawInstanced(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader);
+    void RunFullScreenPass(const char* step, const GpuTarget& target, unsigned source);
 
     ViewValues _values;
     GpuObject _view, _instances, _empty;
     std::shared_ptr<const Shader> _depthShader;
-    CameraTargets _staying, _passing;
-    CameraTargets* _pictures = nullptr;  ///< one of them
+    CameraTargets _cachedTargets, _scratchTargets;
+    CameraTargets* _targets = nullptr;   ///< one of the two above
     int _restingFor = 0, _stillFor = 0;  ///< frames since the view last moved, and since anything did
 };
 
-CameraRenderer& Card() {
+CameraRenderer& SharedRenderer() {
     // Never freed: the driver releases it when the process ends.
     static auto& renderer = *new std::unique_ptr<CameraRenderer>;
     if (!renderer || !renderer->Exists()) renderer = std::make_unique<CameraRenderer>();
@@ -140,16 +140,17 @@ void CameraRenderer::DrawMeshes(std::span<const DrawItem> items, const Shader* o
     glBindBuffer(GL_ARRAY_BUFFER, _instances.Name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(rows.size() * sizeof(Vector4)), rows.data(), GL_STREAM_DRAW);
     for (std::size_t i = 0; i < items.size();) {
-        std::size_t count = items[i].Mesh ? DrawList::CountAlike(items.subspan(i)) : 1;
+        std::size_t count = items[i].Mesh ? DrawList::CountInstances(items.subspan(i)) : 1;
         if (items[i].Mesh)
-            DrawAlike(items.subspan(i, count), i, onlyShader);
+            DrawInstanced(items.subspan(i, count), i, onlyShader);
         else
             DrawFlat(items[i]);
         i += count;
     }
 }
 
-void CameraRenderer::DrawAlike(std::span<const DrawItem> items, std::size_t firstInstance, const Shader* onlyShader) {
+void CameraRenderer::DrawInstanced(std::span<const DrawItem> items, std::size_t firstInstance,
+                                   const Shader* onlyShader) {
     const DrawItem& first = items.front();
     const GpuMesh& mesh = GpuMesh::Of(*first.Mesh);
     const Shader& shader = onlyShader ? *onlyShader : first.Material->UsedShader();
@@ -181,12 +182,12 @@ void CameraRenderer::DrawAlike(std::span<const DrawItem> items, std::size_t firs
 }
 
 void CameraRenderer::DrawFlat(const DrawItem& item) {
-    const CanvasGeometry& picture = *item.Geometry;
-    if (picture.Indices.empty()) return;
-    if (!picture.OnCard) picture.OnCard = std::make_shared<GpuTriangles>();
-    picture.OnCard->Upload(picture);
+    const CanvasGeometry& geometry = *item.Geometry;
+    if (geometry.Indices.empty()) return;
+    if (!geometry.GpuCopy) geometry.GpuCopy = std::make_shared<GpuTriangles>();
+    geometry.GpuCopy->Upload(geometry);
     static const std::string plain = "Canvas";
-    for (const CanvasBatch& batch : picture.Batches) {
+    for (const CanvasBatch& batch : geometry.Batches) {
         DrawItem values;
         values.Material = batch.Material.Get();
         values.Properties = item.Properties;
@@ -197,11 +198,11 @@ void CameraRenderer::DrawFlat(const DrawItem& item) {
         program.SetValues(values, batch.Texture.Get());
         SetFaces(shader->Faces(), false);
         SetBlending(shader->Blending());
-        picture.OnCard->Draw(batch);
+        geometry.GpuCopy->Draw(batch);
     }
 }
 
-void CameraRenderer::FillPicture(const char* step, const GpuTarget& target, unsigned source) {
+void CameraRenderer::RunFullScreenPass(const char* step, const GpuTarget& target, unsigned source) {
     target.Bind();
     glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
     glBindTexture(GL_TEXTURE_2D, source);
@@ -216,32 +217,32 @@ void CameraRenderer::FillPicture(const char* step, const GpuTarget& target, unsi
 
 /// The light-space box around all visible shadow receivers.
 std::optional<Bounds> ShadowedArea(const DrawList& seen, const Camera& camera, const Matrix4x4& toSun) {
-    std::optional<Bounds> things, view;
+    std::optional<Bounds> receivers, view;
     auto add = [](std::optional<Bounds>& all, const Bounds& box) { all ? all->Encapsulate(box) : void(all = box); };
     auto addItems = [&](const std::vector<DrawItem>& items) {
         for (const DrawItem& item : items)
-            if (item.Mesh && item.Material->UsedShader().IsLit()) add(things, item.Bounds.Transformed(toSun));
+            if (item.Mesh && item.Material->UsedShader().IsLit()) add(receivers, item.Bounds.Transformed(toSun));
     };
     addItems(seen.Opaque());
     addItems(seen.Transparent());
-    if (!things) return std::nullopt;
+    if (!receivers) return std::nullopt;
 
     Vector2 size = camera.PixelSize();
     float far = std::min(camera.FarClip, Quality().ShadowDistance);
     for (float depth : {camera.NearClip, std::max(far, camera.NearClip)})
         for (Vector2 corner : {Vector2{0, 0}, Vector2{1, 0}, Vector2{0, 1}, Vector2{1, 1}})
             add(view, {toSun.Point(camera.ScreenToWorld(size * corner, depth)), {}});
-    Vector3 min = Max(things->Min(), view->Min()), max = Min(things->Max(), view->Max());
+    Vector3 min = Max(receivers->Min(), view->Min()), max = Min(receivers->Max(), view->Max());
     if (min.x >= max.x || min.y >= max.y) return std::nullopt;
     return Bounds::FromMinMax(min, max);
 }
 
 /// How far an object's shadow can reach along the light before it leaves the scene's bounds.
-float ShadowLength(const Bounds& thing, const Bounds& all, const Vector3& light) {
+float ShadowLength(const Bounds& caster, const Bounds& all, const Vector3& light) {
     float length = 1e6f;
     for (int axis = 0; axis < 3; ++axis) {
         if (light[axis] == 0) continue;
-        const float way = light[axis] > 0 ? all.Max()[axis] - thing.Min()[axis] : all.Min()[axis] - thing.Max()[axis];
+        const float way = light[axis] > 0 ? all.Max()[axis] - caster.Min()[axis] : all.Min()[axis] - caster.Max()[axis];
         length = std::min(length, std::max(way / light[axis], 0.0f));
     }
     return length;
@@ -256,18 +257,18 @@ void Clear(const Camera& camera) {
 }
 
 void CameraRenderer::BindMaps() {
-    if (_pictures->ShadowMap) {
+    if (_targets->ShadowMap) {
         glActiveTexture(GL_TEXTURE0 + GpuProgram::DepthUnit);
-        glBindTexture(GL_TEXTURE_2D, _pictures->ShadowMap->Texture());
+        glBindTexture(GL_TEXTURE_2D, _targets->ShadowMap->Texture());
     }
-    if (_pictures->SmoothOcclusion) {
+    if (_targets->SmoothOcclusion) {
         glActiveTexture(GL_TEXTURE0 + GpuProgram::OcclusionUnit);
-        glBindTexture(GL_TEXTURE_2D, _pictures->SmoothOcclusion->ColorTexture());
+        glBindTexture(GL_TEXTURE_2D, _targets->SmoothOcclusion->ColorTexture());
     }
 }
 
 /// Sets the scissor rectangle.
-void Confine(const DirtyRect& area, int width, int height) {
+void SetScissor(const DirtyRect& area, int width, int height) {
     const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
     const Vector2 min = (area.Min + Vector2::One) / 2 * size, max = (area.Max + Vector2::One) / 2 * size;
     const int left = FloorToInt(min.x), bottom = FloorToInt(min.y);
@@ -293,10 +294,10 @@ DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& came
     if (!area) return {};
 
     int resolution = 512 << static_cast<int>(Quality().ShadowResolution);
-    auto& map = _pictures->ShadowMap;
+    auto& map = _targets->ShadowMap;
     if (!map || map->Width() != resolution) {
         map.emplace(resolution, resolution, true);
-        _pictures->Shadows.Forget();
+        _targets->Shadows.Forget();
     }
     // The shadow map is snapped to steps of many texels. Otherwise shadow edges would shimmer while the camera moves,
     // and a dragged item would invalidate the map in every frame.
@@ -325,7 +326,7 @@ DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& came
 
     RenderStateHash hash;
     hash.Add(toMap);
-    auto changes = _pictures->Shadows.Renew(hash.Sum(), FrameCache::ThingsOf(casters.Opaque(), false));
+    auto changes = _targets->Shadows.Update(hash.Sum(), FrameCache::EntriesOf(casters.Opaque(), false));
     DirtyRegion inMap, inView;
     Bounds all;
     for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
@@ -353,7 +354,7 @@ DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& came
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 4);
     for (const DirtyRect& part : inMap) {
-        Confine(part, resolution, resolution);
+        SetScissor(part, resolution, resolution);
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawMeshes(Within(part, toMap, casters.Opaque()), _depthShader.get());
     }
@@ -364,31 +365,31 @@ DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& came
 
 void CameraRenderer::DrawOcclusion(const DrawList& seen, Vector2 size, const DirtyRegion& parts) {
     int width = std::max(ToInt(size.x / 2), 1), height = std::max(ToInt(size.y / 2), 1);
-    auto& depths = _pictures->DepthMap;
+    auto& depths = _targets->DepthMap;
     if (!depths || depths->Width() != width || depths->Height() != height) {
         depths.emplace(width, height, false);
-        _pictures->Occlusion.emplace(width, height, 0, 0);
-        _pictures->SmoothOcclusion.emplace(width, height, 0, 0);
+        _targets->Occlusion.emplace(width, height, 0, 0);
+        _targets->SmoothOcclusion.emplace(width, height, 0, 0);
     }
     depths->Bind();
     glDepthMask(true);
     for (const DirtyRect& part : parts) {
-        Confine(part, width, height);
+        SetScissor(part, width, height);
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawMeshes(Within(part, _values.toScreen, seen.Opaque()), _depthShader.get());
     }
     for (const DirtyRect& part : parts) {
-        Confine(part, width, height);
-        FillPicture("Occlusion", *_pictures->Occlusion, depths->Texture());
+        SetScissor(part, width, height);
+        RunFullScreenPass("Occlusion", *_targets->Occlusion, depths->Texture());
     }
     for (const DirtyRect& part : parts) {
-        Confine(part, width, height);
-        FillPicture("OcclusionBlur", *_pictures->SmoothOcclusion, _pictures->Occlusion->ColorTexture());
+        SetScissor(part, width, height);
+        RunFullScreenPass("OcclusionBlur", *_targets->SmoothOcclusion, _targets->Occlusion->ColorTexture());
     }
 }
 
-void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool stays) {
-    _pictures = stays ? &_staying : &_passing;
+void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const DrawList& seen, bool isCached) {
+    _targets = isCached ? &_cachedTargets : &_scratchTargets;
     _depthShader = Shader::Find("engine/Depth");
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -421,34 +422,34 @@ void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const D
     _values.toScreen = seen.From().ToView;
     const bool hasOcclusion =
         Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty();
-    _values.picture = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
+    _values.viewport = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
 
-    changed = stays ? ChangedParts(camera, seen, changed) : DirtyRect::Whole();
-    const bool isReduced = stays && IsQualityReduced(changed);
-    const GpuTarget& colors = stays ? ColorsOf(size, isReduced, changed) : target;
+    changed = isCached ? ChangedParts(camera, seen, changed) : DirtyRect::Whole();
+    const bool isReduced = isCached && IsQualityReduced(changed);
+    const GpuTarget& colors = isCached ? ColorsOf(size, isReduced, changed) : target;
     const ShadowKind shadows = Quality().Shadows;
     if (isReduced) Quality().Shadows = std::min(shadows, ShadowKind::Hard);
-    _values.picture.z = Time::Now();
+    _values.viewport.z = Time::Now();
     SetView(_values);
     if (!changed.IsEmpty()) {
         if (hasOcclusion) DrawOcclusion(seen, size, changed);
         colors.Bind();
         BindMaps();
         for (const DirtyRect& part : changed) {
-            Confine(part, colors.Width(), colors.Height());
+            SetScissor(part, colors.Width(), colors.Height());
             Clear(camera);
             DrawMeshes(Within(part, _values.toScreen, seen.Opaque()));
             glDepthMask(false);
             DrawMeshes(Within(part, _values.toScreen, seen.Transparent()));
         }
         for (const DirtyRect& part : changed) {
-            if (!stays) break;
-            Confine(part, colors.Width(), colors.Height());
+            if (!isCached) break;
+            SetScissor(part, colors.Width(), colors.Height());
             colors.Resolve();
         }
         glDisable(GL_SCISSOR_TEST);
     }
-    if (stays) FillPicture("Copy", target, colors.ColorTexture());
+    if (isCached) RunFullScreenPass("Copy", target, colors.ColorTexture());
     Quality().Shadows = shadows;
 }
 
@@ -464,11 +465,11 @@ bool CameraRenderer::IsQualityReduced(const DirtyRegion& changed) {
 
 const GpuTarget& CameraRenderer::ColorsOf(Vector2 size, bool isReduced, DirtyRegion& changed) {
     const int width = ToInt(size.x), height = ToInt(size.y), samples = isReduced ? 0 : Quality().AntiAliasing;
-    auto& colors = isReduced ? _pictures->ReducedColors : _pictures->Colors;
+    auto& colors = isReduced ? _targets->ReducedColors : _targets->Colors;
     const bool fits = colors && colors->Width() == width && colors->Height() == height && colors->Samples() == samples;
     if (!fits) colors.emplace(width, height, 24, samples);
-    if (!fits || _pictures->WasReduced != isReduced) changed = DirtyRect::Whole();
-    _pictures->WasReduced = isReduced;
+    if (!fits || _targets->WasReduced != isReduced) changed = DirtyRect::Whole();
+    _targets->WasReduced = isReduced;
     return *colors;
 }
 
@@ -477,9 +478,9 @@ DirtyRegion CameraRenderer::ChangedParts(const Camera& camera, const DrawList& s
     hash.Add(&_values, sizeof(_values));
     hash.Add(&camera.Background, sizeof(Color));
     hash.Add(static_cast<std::uint32_t>(Quality().Shadows));
-    auto things = FrameCache::ThingsOf(seen.Opaque(), true);
-    std::ranges::move(FrameCache::ThingsOf(seen.Transparent(), true), std::back_inserter(things));
-    auto changes = _pictures->View.Renew(hash.Sum(), std::move(things));
+    auto entries = FrameCache::EntriesOf(seen.Opaque(), true);
+    std::ranges::move(FrameCache::EntriesOf(seen.Transparent(), true), std::back_inserter(entries));
+    auto changes = _targets->View.Update(hash.Sum(), std::move(entries));
     if (!changes || !camera.IsOrthographic) return DirtyRect::Whole();
 
     // The radius of the ambient occlusion in world units, and of its blur in pixels.
@@ -487,22 +488,23 @@ DirtyRegion CameraRenderer::ChangedParts(const Camera& camera, const DrawList& s
     for (const Bounds& box : *changes) {
         DirtyRect area;
         area.Add(Bounds{box.Center, box.Size + Vector3::One * (2 * reach)}.Transformed(_values.toScreen));
-        shadows.Add(area.Grown(2 * blur * Vector2{_values.picture.x, _values.picture.y}));
+        shadows.Add(area.Grown(2 * blur * Vector2{_values.viewport.x, _values.viewport.y}));
     }
     return shadows;
 }
 
-void CameraRenderer::DrawFlat(const GpuTarget& target, Vector2 size, std::span<const CanvasGeometry* const> pictures) {
+void CameraRenderer::DrawFlat(const GpuTarget& target, Vector2 size,
+                              std::span<const CanvasGeometry* const> geometries) {
     constexpr float endless = 1e6f;
     _values = {};
     _values.toScreen = Matrix4x4::Orthographic(0, size.x, 0, size.y, -endless, endless);
-    _values.picture = {1 / size.x, 1 / size.y, Time::Now(), 0};
+    _values.viewport = {1 / size.x, 1 / size.y, Time::Now(), 0};
     SetView(_values);
     target.Bind();
     glDisable(GL_DEPTH_TEST);
-    for (const CanvasGeometry* picture : pictures) {
+    for (const CanvasGeometry* geometry : geometries) {
         DrawItem item;
-        item.Geometry = picture;
+        item.Geometry = geometry;
         DrawFlat(item);
     }
 }
@@ -510,7 +512,7 @@ void CameraRenderer::DrawFlat(const GpuTarget& target, Vector2 size, std::span<c
 }  // namespace
 
 /// The first camera of a frame can be cached, unless a later camera needs its depth buffer.
-static bool Stays(const Camera& camera, const DrawList& seen) {
+static bool CanBeCached(const Camera& camera, const DrawList& seen) {
     return !camera.Target && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty() &&
            std::ranges::none_of(FindAll<Camera>(), [](const Camera* other) {
                return other->IsWorking() && !other->Target && other->ClearMode == ClearMode::Nothing;
@@ -530,12 +532,12 @@ void DrawCamera(Camera& camera, bool isFrame) {
                    .Layers = camera.CullingMask,
                    .MarksVisible = isFrame},
                   canvases);
-    const RenderTexture& picture = camera.Target ? *camera.Target : Drawing::ScreenTexture();
-    if (camera.ClearMode == ClearMode::SolidColor) picture.SetPlainColor(camera.Background);
+    const RenderTexture& texture = camera.Target ? *camera.Target : Drawing::ScreenTexture();
+    if (camera.ClearMode == ClearMode::SolidColor) texture.SetPlainColor(camera.Background);
     if (!Window::HasGraphics()) return camera.AfterRender(camera);
 
-    GpuTarget& target = GpuTexture::TargetOf(picture);
-    Card().Draw(camera, target, seen, isFrame && Stays(camera, seen));
+    GpuTarget& target = GpuTexture::TargetOf(texture);
+    SharedRenderer().Draw(camera, target, seen, isFrame && CanBeCached(camera, seen));
     camera.AfterRender(camera);
     if (camera.Target || !isFrame) target.Resolve();
 }
@@ -543,28 +545,28 @@ void DrawCamera(Camera& camera, bool isFrame) {
 void DrawOverlays(std::span<const CanvasGeometry* const> canvases) {
     if (!Window::HasGraphics()) return;
     Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
-    Card().DrawFlat(GpuTexture::TargetOf(Drawing::ScreenTexture()), size, canvases);
+    SharedRenderer().DrawFlat(GpuTexture::TargetOf(Drawing::ScreenTexture()), size, canvases);
 }
 
 void FillTexture(RenderTexture& texture, Material& material) {
     if (!Window::HasGraphics()) return;
-    CanvasGeometry picture;
+    CanvasGeometry geometry;
     for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
-        picture.Vertices.push_back({{corner.x, corner.y, 0}, {}, corner});
-    picture.Indices = {0, 1, 2, 0, 2, 3};
-    picture.Batches = {{&material, nullptr, 0, 6}};
-    const CanvasGeometry* pictures[] = {&picture};
+        geometry.Vertices.push_back({{corner.x, corner.y, 0}, {}, corner});
+    geometry.Indices = {0, 1, 2, 0, 2, 3};
+    geometry.Batches = {{&material, nullptr, 0, 6}};
+    const CanvasGeometry* geometries[] = {&geometry};
     const GpuTarget& target = GpuTexture::TargetOf(texture);
-    Card().DrawFlat(target, Vector2::One, pictures);
+    SharedRenderer().DrawFlat(target, Vector2::One, geometries);
     target.Resolve();
 }
 
-void DrawNow(const CanvasGeometry& picture) {
+void DrawNow(const CanvasGeometry& geometry) {
     if (!Window::HasGraphics()) return;
     DrawItem item;
-    item.Geometry = &picture;
+    item.Geometry = &geometry;
     glDisable(GL_DEPTH_TEST);
-    Card().DrawFlat(item);
+    SharedRenderer().DrawFlat(item);
 }
 
 }  // namespace engine

@@ -19,6 +19,6 @@ void DrawOverlays(std::span<const CanvasGeometry* const> canvases);
 void FillTexture(RenderTexture& texture, Material& material);
 
 /// Immediate-mode triangles on top of a camera's output, for its AfterRender event.
-void DrawNow(const CanvasGeometry& picture);
+void DrawNow(const CanvasGeometry& geometry);
 
 }  // namespace engine

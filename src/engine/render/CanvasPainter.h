@@ -37,7 +37,7 @@ struct CanvasGeometry {
     std::vector<CanvasBatch> Batches;
     std::uint64_t Version = 0;  ///< increases whenever the geometry changes
 
-    mutable std::shared_ptr<GpuTriangles> OnCard;  ///< the renderer's copy
+    mutable std::shared_ptr<GpuTriangles> GpuCopy;  ///< uploaded by the renderer
 
     int SortingOrder = 0;
     int Layer = 0;

@@ -98,7 +98,7 @@ void DrawList::SortOpaque() {
     // Batches are drawn front to back, for early depth rejection.
     std::vector<std::pair<float, std::span<const DrawItem>>> kinds;
     for (std::span<const DrawItem> left = _opaque; !left.empty(); left = left.subspan(kinds.back().second.size())) {
-        std::size_t count = CountAlike(left);
+        std::size_t count = CountInstances(left);
         float sum = 0;
         for (const DrawItem& item : left.first(count)) sum += item.Distance;
         kinds.emplace_back(sum / static_cast<float>(count), left.first(count));
@@ -111,7 +111,7 @@ void DrawList::SortOpaque() {
     _opaque = std::move(sorted);
 }
 
-std::size_t DrawList::CountAlike(std::span<const DrawItem> items) {
+std::size_t DrawList::CountInstances(std::span<const DrawItem> items) {
     const DrawItem& first = items.front();
     if (!first.Mesh || !first.Bones.empty() || first.Properties) return 1;
     auto other = std::find_if(items.begin() + 1, items.end(), [&](const DrawItem& item) {
@@ -153,11 +153,11 @@ void DrawList::Add(const Mesh& mesh, int submesh, const Material* material, std:
     Add(item);
 }
 
-void DrawList::Add(CanvasGeometry picture) {
-    if (_view.IsForShadows || picture.Indices.empty()) return;
+void DrawList::Add(CanvasGeometry geometry) {
+    if (_view.IsForShadows || geometry.Indices.empty()) return;
     DrawItem item;
-    item.Material = picture.Batches.front().Material.Get();
-    item.Geometry = &_pictures.emplace_back(std::move(picture));
+    item.Material = geometry.Batches.front().Material.Get();
+    item.Geometry = &_geometries.emplace_back(std::move(geometry));
     Add(item);
 }
 

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// One thing to draw: a mesh with a transform, or canvas triangles in world space.
+/// A draw call's input: a mesh with a transform, or canvas triangles in world space.
 struct DrawItem {
     const engine::Material* Material = nullptr;
     const ShaderValues* Properties = nullptr;  ///< none: only the material's values
@@ -19,7 +19,7 @@ struct DrawItem {
     int Submesh = 0;
     bool IsMirrored = false;
     Matrix4x4 Place;
-    std::span<const Matrix4x4> Bones;  ///< instead of the place
+    std::span<const Matrix4x4> Bones;  ///< for a skinned mesh; replaces the transform
 
     const CanvasGeometry* Geometry = nullptr;
     std::size_t FirstBatch = 0, BatchCount = 0;
@@ -63,13 +63,13 @@ public:
     const std::vector<DrawItem>& Opaque() const { return _opaque; }
     const std::vector<DrawItem>& Transparent() const { return _transparent; }
     /// How many items from the first one can share an instanced draw call.
-    static std::size_t CountAlike(std::span<const DrawItem> items);
+    static std::size_t CountInstances(std::span<const DrawItem> items);
 
     // Called by renderers to submit their current geometry.
     void Add(const Mesh& mesh, int submesh, const Material* material, const Matrix4x4& place);
     void Add(const Mesh& mesh, int submesh, const Material* material, std::vector<Matrix4x4> bones);
     /// Submits loose triangles.
-    void Add(CanvasGeometry picture);
+    void Add(CanvasGeometry geometry);
 
 private:
     void Add(DrawItem item);
@@ -79,7 +79,7 @@ private:
     const Renderer* _source = nullptr;  ///< the renderer that is submitting
     engine::Bounds _bounds;
     std::vector<DrawItem> _opaque, _transparent;
-    std::deque<CanvasGeometry> _pictures;
+    std::deque<CanvasGeometry> _geometries;
     std::deque<std::vector<Matrix4x4>> _bones;
 };
 

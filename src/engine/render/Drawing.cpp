@@ -63,9 +63,9 @@ void Drawing::Prepare() {
             Texture& texture = Texture::New(size, size);
             Material& material = Material::New("Lit");
             material.SetMainTexture(&texture);
-            SceneObject& thing = SceneObject::New("Thing", stage);
-            ShowMesh(thing, triangle, &material);
-            thing.SetLayer(unusedLayer);
+            SceneObject& object = SceneObject::New("Thing", stage);
+            ShowMesh(object, triangle, &material);
+            object.SetLayer(unusedLayer);
             made.insert(made.end(), {&triangle, &material, &texture});
         }
     Camera& camera = stage.Add<Camera>();

@@ -82,9 +82,9 @@ void DirtyRegion::Add(DirtyRect area) {
     _areas.push_back(area);
 }
 
-std::vector<FrameCache::Thing> FrameCache::ThingsOf(std::span<const DrawItem> items, bool withSurfaces) {
-    std::vector<Thing> things;
-    things.reserve(items.size());
+std::vector<FrameCache::Entry> FrameCache::EntriesOf(std::span<const DrawItem> items, bool withSurfaces) {
+    std::vector<Entry> entries;
+    entries.reserve(items.size());
     for (const DrawItem& item : items) {
         RenderStateHash hash;
         if (item.Mesh) {
@@ -106,20 +106,20 @@ std::vector<FrameCache::Thing> FrameCache::ThingsOf(std::span<const DrawItem> it
                 AddTexture(hash, batch.Texture.Get());
             }
         }
-        things.push_back({hash.Sum(), item.Box()});
+        entries.push_back({hash.Sum(), item.Box()});
     }
-    return things;
+    return entries;
 }
 
-std::optional<std::vector<Bounds>> FrameCache::Renew(std::uint64_t view, std::vector<Thing> things) {
-    std::ranges::sort(things, {}, &Thing::Hash);
-    std::vector<Thing> different;
-    std::ranges::set_symmetric_difference(_things, things, std::back_inserter(different), {}, &Thing::Hash,
-                                          &Thing::Hash);
-    _things = std::move(things);
+std::optional<std::vector<Bounds>> FrameCache::Update(std::uint64_t view, std::vector<Entry> entries) {
+    std::ranges::sort(entries, {}, &Entry::Hash);
+    std::vector<Entry> different;
+    std::ranges::set_symmetric_difference(_entries, entries, std::back_inserter(different), {}, &Entry::Hash,
+                                          &Entry::Hash);
+    _entries = std::move(entries);
     if (std::exchange(_view, view) != view) return std::nullopt;
     std::vector<Bounds> boxes;
-    for (const Thing& thing : different) boxes.push_back(thing.Box);
+    for (const Entry& entry : different) boxes.push_back(entry.Box);
     return boxes;
 }
 

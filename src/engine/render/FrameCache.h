@@ -61,21 +61,21 @@ private:
 /// are small.
 class FrameCache {
 public:
-    struct Thing {
+    struct Entry {
         std::uint64_t Hash;
         Bounds Box;  ///< in the world
     };
     /// Without surfaces only geometry is hashed, as for a shadow map.
-    static std::vector<Thing> ThingsOf(std::span<const DrawItem> items, bool withSurfaces);
+    static std::vector<Entry> EntriesOf(std::span<const DrawItem> items, bool withSurfaces);
 
     /// Takes the new frame's items and returns the bounds of those that appeared, disappeared or changed; none means
     /// everything. `view` is a hash of all that affects the whole frame.
-    std::optional<std::vector<Bounds>> Renew(std::uint64_t view, std::vector<Thing> things);
+    std::optional<std::vector<Bounds>> Update(std::uint64_t view, std::vector<Entry> entries);
     void Forget() { _view.reset(); }
 
 private:
     std::optional<std::uint64_t> _view;
-    std::vector<Thing> _things;
+    std::vector<Entry> _entries;
 };
 
 }  // namespace engine

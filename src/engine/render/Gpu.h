@@ -70,7 +70,7 @@ public:
     /// The OpenGL name of the texture, uploaded if it has changed. Null gives white.
     static unsigned Of(const Texture* texture);
     static GpuTarget& TargetOf(const RenderTexture& texture);
-    /// Raised whenever the texture's pixels have changed.
+    /// Incremented whenever the texture's pixels change.
     static std::uint32_t VersionOf(const Texture& texture);
 
 private:

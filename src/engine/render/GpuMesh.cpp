@@ -108,17 +108,17 @@ void GpuMesh::Draw(int submesh, int instances) const {
                             Offset(range.first * (_hasWideIndices ? 4 : 2)), instances);
 }
 
-void GpuTriangles::Upload(const CanvasGeometry& picture) {
-    if (_state && _version == picture.Version) return;
+void GpuTriangles::Upload(const CanvasGeometry& geometry) {
+    if (_state && _version == geometry.Version) return;
     if (!_state) {
         _state = GpuObject(GpuObject::Type::VertexArray);
         _vertices = GpuObject(GpuObject::Type::Buffer);
         _indices = GpuObject(GpuObject::Type::Buffer);
     }
-    _version = picture.Version;
+    _version = geometry.Version;
     glBindVertexArray(_state.Name());
-    Fill(GL_ARRAY_BUFFER, _vertices, picture.Vertices, GL_DYNAMIC_DRAW);
-    Fill(GL_ELEMENT_ARRAY_BUFFER, _indices, picture.Indices, GL_DYNAMIC_DRAW);
+    Fill(GL_ARRAY_BUFFER, _vertices, geometry.Vertices, GL_DYNAMIC_DRAW);
+    Fill(GL_ELEMENT_ARRAY_BUFFER, _indices, geometry.Indices, GL_DYNAMIC_DRAW);
     constexpr std::size_t size = sizeof(CanvasVertex);
     Describe(Position, 3, GL_FLOAT, false, size, offsetof(CanvasVertex, Position));
     Describe(Tint, 4, GL_UNSIGNED_BYTE, true, size, offsetof(CanvasVertex, Color));

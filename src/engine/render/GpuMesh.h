@@ -32,7 +32,7 @@ private:
 /// The GPU copy of loose triangles: canvases, sprites, lines and particles.
 class GpuTriangles {
 public:
-    void Upload(const CanvasGeometry& picture);
+    void Upload(const CanvasGeometry& geometry);
     void Draw(const CanvasBatch& batch) const;
 
 private:

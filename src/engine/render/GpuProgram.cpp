@@ -17,7 +17,7 @@ namespace {
 auto& programs = *new std::map<std::string, std::unique_ptr<GpuProgram>>;
 
 /// The driver's info log for a shader or program that failed; empty on success.
-std::string Complaint(GLuint object, bool isProgram) {
+std::string InfoLog(GLuint object, bool isProgram) {
     GLint isFine = 0, length = 0;
     (isProgram ? glGetProgramiv : glGetShaderiv)(object, isProgram ? GL_LINK_STATUS : GL_COMPILE_STATUS, &isFine);
     if (isFine) return {};
@@ -77,7 +77,7 @@ const GpuProgram& GpuProgram::Step(const std::string& name) {
 
 GpuProgram::GpuProgram(const std::string& name, const std::string& features, const std::string& code)
     : _program(GpuObject::Type::Program) {
-    std::string complaint;
+    std::string infoLog;
     GLuint program = _program.Name();
     for (GLenum stage : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
         std::string whole =
@@ -86,13 +86,13 @@ GpuProgram::GpuProgram(const std::string& name, const std::string& features, con
         GLuint shader = glCreateShader(stage);
         glShaderSource(shader, 1, &text, nullptr);
         glCompileShader(shader);
-        complaint += Complaint(shader, false);
+        infoLog += InfoLog(shader, false);
         glAttachShader(program, shader);
         glDeleteShader(shader);
     }
     glLinkProgram(program);
-    if (complaint.empty()) complaint = Complaint(program, true);
-    if (!complaint.empty()) Log::Error("Shader \"" + name + "\" is not understood: " + complaint);
+    if (infoLog.empty()) infoLog = InfoLog(program, true);
+    if (!infoLog.empty()) Log::Error("Shader \"" + name + "\" is not understood: " + infoLog);
 
     glUseProgram(program);
     GLuint view = glGetUniformBlockIndex(program, "View");

@@ -23,7 +23,7 @@ public:
     Texture* MainTexture() const { return GetTexture(MainTextureProperty()); }
     void SetMainTexture(Texture* texture) { SetTexture(MainTextureProperty(), texture); }
 
-    /// Up to 2999: opaque things, which hide each other by depth. Above: drawn after them, from far to near.
+    /// Up to 2999: opaque, depth-tested. Above: transparent, drawn afterwards from back to front.
     int RenderQueue() const;
     void SetRenderQueue(int queue) { _renderQueue = queue; }
     bool IsTransparent() const { return RenderQueue() > 2999; }

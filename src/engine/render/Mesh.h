@@ -21,9 +21,9 @@ public:
     /// Per-vertex surface properties beyond the colour, each from 0 to 255.
     struct Finish {
         std::uint8_t Occlusion = 255;  ///< baked ambient occlusion: 255 gets all of the ambient light
-        std::uint8_t Gloss = 0;        ///< from cloth to glazed clay
-        std::uint8_t Glow = 0;         ///< light of its own
-        std::uint8_t Dye = 255;        ///< how far the material's colour and texture show on it
+        std::uint8_t Gloss = 0;        ///< 0 is matte cloth, 255 glazed clay
+        std::uint8_t Glow = 0;         ///< emission
+        std::uint8_t Dye = 255;        ///< how strongly the material's colour and texture tint the vertex
     };
     /// The skinning weights of a vertex.
     struct BoneWeights {
@@ -51,7 +51,7 @@ public:
     std::vector<Vector3> Vertices() const { return _vertices; }
     std::vector<Vector3> Normals() const { return _normals; }
     std::vector<std::uint32_t> Triangles(int submesh = 0) const;
-    /// Raised by every change.
+    /// Incremented by every change.
     std::uint32_t Version() const { return _version; }
     int VertexCount() const { return static_cast<int>(_vertices.size()); }
 
@@ -70,7 +70,7 @@ public:
     /// Does the requested bake, for a mesh that is about to be drawn. While streaming is on, the mesh is drawn without
     /// occlusion until the bake has ended.
     void StreamOcclusion() const;
-    /// After the vertices.
+    /// Call after setting the vertices.
     void SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights);
     /// Three indices for each. A triangle with a vertex that doesn't exist is left out and logged.
     void SetTriangles(std::vector<std::uint32_t> indices, int submesh = 0);

@@ -31,7 +31,7 @@ private:
     FIELDS(MeshRenderer)
 };
 
-/// Draws a skinned mesh. Its bones are ordinary objects, so that things can be put into a character's hands.
+/// Draws a skinned mesh. Its bones are ordinary objects, so that items can be parented to a character's hands.
 class SkinnedRenderer final : public Renderer {
 public:
     Asset<Mesh> SharedMesh;

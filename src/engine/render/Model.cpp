@@ -22,8 +22,8 @@ namespace {
 
 /// One simple form within a model; docs/content.md explains them. The first of the forms that is given counts.
 struct ModelPart {
-    Vector3 box;                            ///< width, height, depth; stands on its place
-    Vector3 ball;                           ///< the same
+    Vector3 box;                            ///< width, height, depth; the origin is at the centre of its base
+    Vector3 ball;                           ///< diameters, placed like a box
     Vector3 cylinder;                       ///< radius, height, and the upper radius if it differs
     std::vector<std::vector<float>> lathe;  ///< [distance from the axis, height] and perhaps a rounding
     std::vector<std::vector<float>> board;  ///< [x, y] and perhaps a rounding
@@ -35,7 +35,7 @@ struct ModelPart {
     float puff = 0;       ///< how far the sides of a box swell
 
     std::string color = "white";  ///< a name of content/palette.json, or "#rrggbb"
-    float gloss = 0.2f;           ///< from cloth to glazed clay
+    float gloss = 0.2f;           ///< 0 is matte cloth, 1 glazed clay
     float glow = 0;
     bool dyed = false;  ///< takes the material's colour and texture, too
     int submesh = 0;    ///< drawn with the material of that number
@@ -43,9 +43,9 @@ struct ModelPart {
     Vector3 at;
     Vector3 turn;  ///< degrees
     Vector3 scale = Vector3::One;
-    std::string mirror;  ///< "x", "z" or "xz": the same again on the other side
-    int count = 1;       ///< a row of them
-    Vector3 step;        ///< from each to the next
+    std::string mirror;  ///< "x", "z" or "xz": adds mirrored copies
+    int count = 1;       ///< number of copies in a row
+    Vector3 step;        ///< offset between those copies
 
     /// Which bone moves it; along a tube one for each point.
     std::vector<std::string> bones;
@@ -54,7 +54,7 @@ struct ModelPart {
            submesh, at, turn, scale, mirror, count, step, bones)
 };
 
-/// A thing put together from simple forms: what a file in content/models/ says.
+/// The contents of a file in content/models/: a model assembled from primitives.
 struct ModelDescription {
     std::vector<ModelPart> parts;
     std::map<std::string, Vector3> bones;  ///< their paths below the model's object, and where they are at rest

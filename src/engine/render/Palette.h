@@ -7,10 +7,9 @@
 
 namespace engine {
 
-/// The colours of the game's things, by the names in content/palette.json, so that all of them are one family.
-/// "#rrggbb" is taken as it is; any other text is none.
+/// Looks up a colour by its name in content/palette.json, or parses "#rrggbb". Empty for any other text.
 std::optional<Color> FindColor(const std::string& name);
-/// An unknown one is logged and gives white.
+/// An unknown name is logged and gives white.
 Color ColorOf(const std::string& name);
 
 }  // namespace engine

@@ -165,7 +165,7 @@ engine::Bounds ParticleSystem::LocalBounds() const { return {}; }
 
 void ParticleSystem::Draw(DrawList& list) const {
     if (_particles.empty()) return;
-    CanvasGeometry picture;
+    CanvasGeometry geometry;
     Vector3 right = list.From().Rotation * Vector3::Right, up = list.From().Rotation * Vector3::Up;
     for (const Particle& particle : _particles) {
         float life = particle.age / particle.lifetime;
@@ -179,15 +179,15 @@ void ParticleSystem::Draw(DrawList& list) const {
         float half = particle.size * SizeOverLife.At(life) / 2, angle = particle.rotation * DegreesToRadians;
         Vector3 x = (right * std::cos(angle) + up * std::sin(angle)) * half;
         Vector3 y = (up * std::cos(angle) - right * std::sin(angle)) * half;
-        auto first = static_cast<std::uint32_t>(picture.Vertices.size());
-        picture.Vertices.push_back({particle.position - x - y, color, {0, 0}});
-        picture.Vertices.push_back({particle.position - x + y, color, {0, 1}});
-        picture.Vertices.push_back({particle.position + x + y, color, {1, 1}});
-        picture.Vertices.push_back({particle.position + x - y, color, {1, 0}});
-        picture.Indices.insert(picture.Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        auto first = static_cast<std::uint32_t>(geometry.Vertices.size());
+        geometry.Vertices.push_back({particle.position - x - y, color, {0, 0}});
+        geometry.Vertices.push_back({particle.position - x + y, color, {0, 1}});
+        geometry.Vertices.push_back({particle.position + x + y, color, {1, 1}});
+        geometry.Vertices.push_back({particle.position + x - y, color, {1, 0}});
+        geometry.Indices.insert(geometry.Indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
-    picture.Batches = {{MaterialOf(0), nullptr, 0, static_cast<std::uint32_t>(picture.Indices.size())}};
-    list.Add(std::move(picture));
+    geometry.Batches = {{MaterialOf(0), nullptr, 0, static_cast<std::uint32_t>(geometry.Indices.size())}};
+    list.Add(std::move(geometry));
 }
 
 }  // namespace engine

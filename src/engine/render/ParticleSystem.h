@@ -18,7 +18,7 @@ struct FloatRange {
     FIELDS(FloatRange, Min, Max)
 };
 
-/// Many particles at one moment of the play.
+/// Emits many particles at once, at a given time of the effect.
 struct ParticleBurst {
     float Time = 0;
     int Count = 10;
@@ -33,7 +33,7 @@ public:
     float Duration = 1;
     bool Loops = false;
     bool PlaysOnEnable = true;
-    float Rate = 10;  ///< particles for each second
+    float Rate = 10;  ///< particles per second
     std::vector<ParticleBurst> Bursts;
 
     ParticleShape Shape = ParticleShape::Point;
@@ -45,7 +45,7 @@ public:
     FloatRange StartLifetime{1, 1};
     FloatRange StartSize{0.2f, 0.2f};
     FloatRange StartRotation;  ///< degrees
-    FloatRange Spin;           ///< degrees for each second
+    FloatRange Spin;           ///< degrees per second
     Color StartColor = Color::White;
     std::vector<Color> RandomColors;  ///< if not empty, each particle takes one of these instead
     float Gravity = 0;                ///< units / s², downward

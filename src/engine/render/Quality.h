@@ -14,10 +14,10 @@ struct RenderQuality {
     float ShadowDistance = 60;  ///< world units from the camera
     engine::ShadowResolution ShadowResolution = ShadowResolution::High;
     ShadowKind Shadows = ShadowKind::All;
-    int AntiAliasing = 4;  ///< 0, 2, 4 or 8 samples for each pixel
+    int AntiAliasing = 4;  ///< MSAA samples per pixel: 0, 2, 4 or 8
     int VSync = 1;         ///< 0, 1 or 2 refreshes of the screen for each frame
     bool Fog = true;
-    bool AmbientOcclusion = true;  ///< darkens corners and the ground below things
+    bool AmbientOcclusion = true;  ///< darkens corners and contact areas
 };
 
 RenderQuality& Quality();
@@ -27,7 +27,7 @@ class AdaptiveQuality {
 public:
     explicit AdaptiveQuality(float tooLong) : _tooLong(tooLong) {}
 
-    /// How long a picture took.
+    /// Reports how long a frame took to render.
     void Took(float seconds);
     bool IsNeeded() const { return _isNeeded; }
 

@@ -17,7 +17,7 @@ enum class RendererKind { Mesh, Skinned, Sprite, Line, Particles };
 class Renderer : public Component {
 public:
     bool CastShadows = true;
-    int SortingOrder = 0;  ///< among transparent things, before their distance counts
+    int SortingOrder = 0;  ///< among transparent renderers; takes precedence over distance
     /// Material i draws submesh i. A submesh beyond the list takes the last material; without materials nothing is
     /// drawn.
     std::vector<Asset<Material>> Materials;

@@ -31,7 +31,7 @@ public:
 
     struct Value {
         ShaderProperty Property;
-        std::string Type;  ///< in the card's language
+        std::string Type;  ///< the GLSL type
         int Count;
         ShaderInput::Value Default;
     };

@@ -41,7 +41,7 @@ public:
     void SetVectors(ShaderProperty property, std::vector<Vector4> values) { Set(property, std::move(values)); }
     void SetTexture(ShaderProperty property, Texture* value) { Set(property, Asset<Texture>(value)); }
 
-    /// What isn't there reads as 0, transparent black or none.
+    /// Missing values read as 0, transparent black or null.
     float GetFloat(ShaderProperty property) const { return AsFloat(Find(property)); }
     int GetInt(ShaderProperty property) const { return AsInt(Find(property)); }
     Color GetColor(ShaderProperty property) const;

@@ -58,16 +58,16 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
     return {page->texture.Get(), area};
 }
 
-void CopyToTexture(const Bitmap& picture, Texture& texture, const Rect& area) {
+void CopyToTexture(const Bitmap& image, Texture& texture, const Rect& area) {
     // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
     const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
-    for (int y = -around; y < picture.Height + around; ++y) {
-        const Color32* from = &picture.Pixels[std::clamp(y, 0, picture.Height - 1) * picture.Width];
+    for (int y = -around; y < image.Height + around; ++y) {
+        const Color32* from = &image.Pixels[std::clamp(y, 0, image.Height - 1) * image.Width];
         Color32* to = &texture.Pixels()[(y + bottom) * texture.Width() + left];
-        std::copy_n(from, picture.Width, to);
+        std::copy_n(from, image.Width, to);
         if (!around) continue;
         to[-1] = from[0];
-        to[picture.Width] = from[picture.Width - 1];
+        to[image.Width] = from[image.Width - 1];
     }
     texture.Apply();
 }
@@ -80,8 +80,8 @@ Place DrawSprite(const ContentFile& file) {
     const Vector4 border = description.Border * description.Pixels;
     RasterJob job = PrepareRasterJob(std::move(description), file.Path);
     const auto [texture, area] = FindPlace(file.Path, job.Width, job.Height);
-    Streaming::Run(std::move(job.Run), [texture = Ref<Texture>(texture), area](const Bitmap& picture) {
-        if (texture) CopyToTexture(picture, *texture, area);
+    Streaming::Run(std::move(job.Run), [texture = Ref<Texture>(texture), area](const Bitmap& image) {
+        if (texture) CopyToTexture(image, *texture, area);
     });
     return {texture, area, border};
 }

@@ -19,14 +19,14 @@ void SpriteRenderer::Draw(DrawList& list) const {
     if (!Sprite) return;
     engine::Bounds box = LocalBounds();
     Rect uv = Sprite->UV();
-    CanvasGeometry picture;
+    CanvasGeometry geometry;
     for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
         Vector3 place = box.Min() + box.Size * Vector3{corner.x, corner.y, 0};
-        picture.Vertices.push_back({GetTransform().PointToWorld(place), Color, uv.Min() + uv.Size() * corner});
+        geometry.Vertices.push_back({GetTransform().PointToWorld(place), Color, uv.Min() + uv.Size() * corner});
     }
-    picture.Indices = {0, 1, 2, 0, 2, 3};
-    picture.Batches = {{MaterialOf(0), Sprite->Texture(), 0, 6}};
-    list.Add(std::move(picture));
+    geometry.Indices = {0, 1, 2, 0, 2, 3};
+    geometry.Batches = {{MaterialOf(0), Sprite->Texture(), 0, 6}};
+    list.Add(std::move(geometry));
 }
 
 }  // namespace engine

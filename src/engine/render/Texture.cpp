@@ -27,17 +27,17 @@ struct Shared {
 StaticState<Shared> shared;
 
 Object* LoadTexture(const ContentFile& file) {
-    std::optional<Bitmap> picture;
+    std::optional<Bitmap> image;
     if (file.Path.ends_with(".json")) {
         VectorImage description;
         LoadRecord(description, ReadJson(file.Text(), file.Path), file.Path);
-        picture = PrepareRasterJob(std::move(description), file.Path).Run();
+        image = PrepareRasterJob(std::move(description), file.Path).Run();
     } else {
-        picture = DecodeImage(file.Bytes);
+        image = DecodeImage(file.Bytes);
     }
-    if (!picture) throw FormatError(file.Path + " is no picture.");
-    Texture& texture = Texture::New(picture->Width, picture->Height);
-    std::ranges::copy(picture->Pixels, texture.Pixels().begin());
+    if (!image) throw FormatError(file.Path + " is no picture.");
+    Texture& texture = Texture::New(image->Width, image->Height);
+    std::ranges::copy(image->Pixels, texture.Pixels().begin());
     texture.Repeats = true;
     return &texture;
 }
@@ -67,11 +67,11 @@ Texture& Texture::Plain(Color32 color) {
 }
 
 bool Texture::LoadImage(std::span<const std::uint8_t> bytes) {
-    auto picture = DecodeImage(bytes);
-    if (!picture) return false;
-    _width = picture->Width;
-    _height = picture->Height;
-    _pixels = std::move(picture->Pixels);
+    auto image = DecodeImage(bytes);
+    if (!image) return false;
+    _width = image->Width;
+    _height = image->Height;
+    _pixels = std::move(image->Pixels);
     Apply();
     return true;
 }

@@ -27,9 +27,9 @@ public:
     int Height() const { return _height; }
     bool HasAlpha() const { return _hasAlpha; }
 
-    bool IsSmooth = true;     ///< blends between its pixels
+    bool IsSmooth = true;     ///< bilinear filtering
     bool IsMipmapped = true;  ///< avoids shimmer when drawn small; not worth it for textures that change often
-    bool Repeats = false;     ///< goes on beyond its edges
+    bool Repeats = false;     ///< wraps instead of clamping
 
     /// Loads a PNG or JPEG image. Returns false and changes nothing for any other data.
     [[nodiscard]] bool LoadImage(std::span<const std::uint8_t> bytes);

@@ -148,12 +148,12 @@ struct PreparedShape {
 
 class ShapePainter {
 public:
-    ShapePainter(const VectorImage& picture, int width, int height)
+    ShapePainter(const VectorImage& image, int width, int height)
         : width(width),
           height(height),
           pixels(static_cast<std::size_t>(width * height), Color(1, 1, 1, 0)),
-          _size(picture.Size),
-          _perUnit(picture.Pixels) {}
+          _size(image.Size),
+          _perUnit(image.Pixels) {}
 
     void Draw(const PreparedShape& shape) {
         const auto& [form, outline, color, below, edge] = shape;
@@ -244,14 +244,14 @@ private:
 
 }  // namespace
 
-RasterJob PrepareRasterJob(VectorImage picture, const std::string& file) {
-    const int width = std::clamp(CeilToInt(picture.Size.x * picture.Pixels), 1, 2048);
-    const int height = std::clamp(CeilToInt(picture.Size.y * picture.Pixels), 1, 2048);
-    const auto image = std::make_shared<const VectorImage>(std::move(picture));  // the shapes refer to it
+RasterJob PrepareRasterJob(VectorImage image, const std::string& file) {
+    const int width = std::clamp(CeilToInt(image.Size.x * image.Pixels), 1, 2048);
+    const int height = std::clamp(CeilToInt(image.Size.y * image.Pixels), 1, 2048);
+    const auto shared = std::make_shared<const VectorImage>(std::move(image));  // the shapes refer to it
     std::vector<PreparedShape> shapes;
-    for (const VectorShape& form : image->Forms) Guarded(file, [&] { shapes.emplace_back(form); });
-    return {width, height, [image, shapes = std::move(shapes), width, height] {
-                ShapePainter painter(*image, width, height);
+    for (const VectorShape& form : shared->Forms) Guarded(file, [&] { shapes.emplace_back(form); });
+    return {width, height, [shared, shapes = std::move(shapes), width, height] {
+                ShapePainter painter(*shared, width, height);
                 for (const PreparedShape& shape : shapes) painter.Draw(shape);
                 painter.Bleed();
                 return Bitmap{width, height, {painter.pixels.begin(), painter.pixels.end()}};

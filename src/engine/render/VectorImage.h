@@ -26,15 +26,15 @@ struct VectorShape {
     Vector2 At;
     float Turn = 0;  ///< degrees, counter-clockwise
 
-    std::vector<VectorShape> Join;  ///< one form with these
-    std::vector<VectorShape> Cut;   ///< without these
+    std::vector<VectorShape> Join;  ///< shapes that are added to this one (union)
+    std::vector<VectorShape> Cut;   ///< shapes that are subtracted from this one
 
     std::string Color = "white";  ///< a name of content/palette.json, or "#rrggbb"
-    std::string Below;            ///< the colour that it turns into towards its lower end
+    std::string Below;            ///< the colour at the bottom, for a vertical gradient
     float Alpha = 1;
-    float Edge = 0;  ///< width of a line around it
+    float Edge = 0;  ///< outline width
     std::string EdgeColor = "ink";
-    float Soft = 0;       ///< how far the border fades, for shadows and light
+    float Soft = 0;       ///< blur width of the edge, for shadows and glows
     bool Inside = false;  ///< only where something was drawn before
 
     FIELDS(VectorShape, Circle, Box, Polygon, Curve, Line, Arc, Star, Round, Width, At, Turn, Join, Cut, Color, Below,
@@ -44,7 +44,7 @@ struct VectorShape {
 /// An image made of simple shapes: a .json file in content/sprites/ or content/pictures/.
 struct VectorImage {
     Vector2 Size{100, 100};  ///< in units
-    float Pixels = 1.5f;     ///< for each unit; 1 where it has a border
+    float Pixels = 1.5f;     ///< pixels per unit; 1 for an image with a border
     Vector4 Border;          ///< on the left, bottom, right and top: keeps its size when an image stretches the rest
     std::vector<VectorShape> Forms;
 
@@ -57,6 +57,6 @@ struct RasterJob {
     std::function<Bitmap()> Run;
 };
 /// An invalid shape is logged with the file's name and left out.
-RasterJob PrepareRasterJob(VectorImage picture, const std::string& file);
+RasterJob PrepareRasterJob(VectorImage image, const std::string& file);
 
 }  // namespace engine

@@ -29,7 +29,7 @@ bool Fail(const char* what) {
     return false;
 }
 
-/// As large as asked, or as the desktop has room for, title bar included.
+/// The requested window size, reduced to fit the desktop with its title bar.
 SDL_Point SizeFor(const StartOptions& options) {
     SDL_Rect desktop{};
     if (options.Display != Display::Window || SDL_GetDisplayUsableBounds(0, &desktop) != 0)
@@ -66,7 +66,7 @@ bool Window::Open(const StartOptions& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // cameras draw elsewhere first
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // cameras render into their own targets
     auto flags = static_cast<Uint32>(SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     const SDL_Point size = SizeFor(options);
     open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,

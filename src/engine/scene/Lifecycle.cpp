@@ -51,7 +51,7 @@ void Lifecycle::Collect(const SceneObject& root, std::vector<Component*>& compon
     for (Transform* child : root._transform->_children) Collect(*child->_owner, components);
 }
 
-// ---- Activation
+// Activation.
 
 void Lifecycle::SetActiveBelow(SceneObject& object, bool parentActive, std::vector<SceneObject*>& changed) {
     bool active = parentActive && object._isActive && object._scene;
@@ -146,7 +146,7 @@ void Lifecycle::Disable(Component& component) {
     Run(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
-// ---- The frame
+// The frame.
 
 void Lifecycle::ParticlesStopped(SceneObject& object) {
     std::vector<Ref<Component>> all(object._components.begin(), object._components.end());
@@ -188,7 +188,7 @@ void Lifecycle::RunUpdates(bool late) {
 void Lifecycle::Update() { RunUpdates(false); }
 void Lifecycle::LateUpdate() { RunUpdates(true); }
 
-// ---- The end
+// Destruction.
 
 void Lifecycle::Mark(SceneObject& object) {
     if (!std::exchange(object._isMarked, true)) queues->marked.push_back(&object);
@@ -259,7 +259,7 @@ void Lifecycle::End(Component& component) {
     component.MarkDestroyed();
 }
 
-// ---- The program
+// The program.
 
 static std::vector<Component*> AllAwake() {
     std::vector<Component*> all;

@@ -21,7 +21,7 @@ std::vector<SceneObject*> Scene::Roots() const {
     return roots;
 }
 
-// ---- The list of scenes
+// The list of scenes.
 
 namespace {
 
@@ -118,7 +118,7 @@ void Lifecycle::CloseAll() {
     }
 }
 
-// ---- Searching
+// Searching.
 
 namespace {
 

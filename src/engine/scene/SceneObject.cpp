@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// ---- Making
+// Construction.
 
 SceneObject::SceneObject(std::string name) { SetName(std::move(name)); }
 SceneObject::~SceneObject() = default;
@@ -74,7 +74,7 @@ Component& SceneObject::Add(const TypeInfo& type) {
     return *component;
 }
 
-// ---- State
+// State.
 
 void SceneObject::SetLayer(int layer) {
     if (_layer == layer) return;
@@ -103,7 +103,7 @@ std::string SceneObject::Path() const {
     return parent ? parent->Path() + "/" + Name() : Name();
 }
 
-// ---- Searching
+// Searching.
 
 bool SceneObject::VisitOwn(const Visitor& visit) const {
     return std::all_of(_components.begin(), _components.end(),
@@ -127,7 +127,7 @@ void SceneObject::VisitChildren(bool includeInactive, const Visitor& visit) cons
         if ((includeInactive || child->Owner()._isActive) && !child->Owner().VisitOwn(visit)) return;
 }
 
-// ---- Ending
+// Destruction.
 
 void Destroy(SceneObject* object) {
     if (object && !object->IsDestroyed()) Lifecycle::Mark(*object);
@@ -147,7 +147,7 @@ void DestroyNow(Component* component) {
     Lifecycle::End(*component);
 }
 
-// ---- Copying
+// Copying.
 
 /// Copies a tree in two rounds: first all objects and components, then their fields, whose references may point
 /// anywhere in it.

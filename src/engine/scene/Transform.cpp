@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// ---- The hierarchy
+// The hierarchy.
 
 Transform& Transform::Child(int index) const {
     if (index < 0 || index >= ChildCount()) throw OutOfRange("index");
@@ -120,7 +120,7 @@ void Transform::TakePlaceOf(Transform& former) {
     CopyPlace(former);
 }
 
-// ---- Placement
+// Placement.
 
 void Transform::Moved() {
     // Reading a world matrix refreshes all ancestors, so all descendants of a stale transform are already stale and
@@ -212,7 +212,7 @@ void Transform::RotateAround(const Vector3& pivot, const Vector3& axis, float de
 }
 void Transform::LookAt(const Vector3& point) { SetForward(point - Position()); }
 
-// ---- Conversion
+// Conversion.
 
 Vector3 Transform::PointToWorld(const Vector3& point) const { return LocalToWorld().Point(point); }
 Vector3 Transform::PointToLocal(const Vector3& point) const { return WorldToLocal().Point(point); }
@@ -221,7 +221,7 @@ Vector3 Transform::VectorToLocal(const Vector3& vector) const { return WorldToLo
 Vector3 Transform::DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
 Vector3 Transform::DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 
-// ---- Who wants to know
+// Move tracking.
 
 /// The first bit belongs to TakeMoved, the others to one tracker each.
 static StaticState<std::uint32_t> freeTrackers([] { return ~1u; });

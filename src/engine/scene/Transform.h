@@ -83,7 +83,7 @@ public:
     virtual void CopyPlace(const Transform& source);
 
 protected:
-    /// For rectangles, which keep their position as an offset from their anchors.
+    /// Lets a RectTransform update its anchored position.
     virtual void OnLocalPositionWritten() {}
     virtual void OnParentChanging() {}
     virtual void OnParentChanged() {}

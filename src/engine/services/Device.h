@@ -22,7 +22,7 @@ struct DeviceFacts {
     std::string GraphicsInterface;
     int GraphicsMemoryMegabytes = 0;
     bool IsGraphicsMultiThreaded = false;
-    int ShaderLevel = 0;  ///< 45 is what people call 4.5
+    int ShaderLevel = 0;  ///< times ten: 45 means 4.5
 };
 
 /// The phone itself.

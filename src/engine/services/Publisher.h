@@ -48,7 +48,7 @@ public:
     virtual std::int64_t SubscriptionExpiry() = 0;
     virtual bool ArePurchasesEnabled() = 0;
 
-    /// Whether the player is protected by rules of consent; none when the publisher doesn't know.
+    /// Whether privacy law requires the player's consent; empty when the publisher doesn't know.
     virtual std::optional<bool> NeedsConsent() = 0;
     virtual void RevokeConsent() = 0;
     virtual std::string PrivacyPolicyLink() = 0;

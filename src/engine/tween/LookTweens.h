@@ -14,7 +14,7 @@ class SpriteRenderer;
 
 namespace Tweens {
 
-/// To an alpha; the colour stays as it is, and may be tweened beside it.
+/// Fades the alpha only, so that the colour can be tweened at the same time.
 Tween Fade(CanvasGroup& target, float end, float seconds);
 Tween Fade(Graphic& target, float end, float seconds);
 Tween Fade(Shadow& target, float end, float seconds);
@@ -24,9 +24,9 @@ Tween Tint(Graphic& target, const Color& end, float seconds);
 Tween Tint(SpriteRenderer& target, const Color& end, float seconds);
 Tween Tint(Material& target, ShaderProperty property, const Color& end, float seconds);
 
-/// How much of the image is painted.
+/// Tweens the image's fill amount.
 Tween Fill(Image& target, float end, float seconds);
-/// A number that the material's shader reads.
+/// Tweens a float property of the material.
 Tween Value(Material& target, ShaderProperty property, float end, float seconds);
 
 }  // namespace Tweens

@@ -19,14 +19,14 @@ public:
     Sequence() = default;
     static Sequence New();
 
-    /// After all that is in it so far.
+    /// Adds a step at the end.
     Sequence& Append(const TweenHandle& step);
-    /// Together with the step that was appended last.
+    /// Adds a step that starts together with the one appended last.
     Sequence& Join(const TweenHandle& step);
     Sequence& Insert(float time, const TweenHandle& step);
     Sequence& Wait(float seconds);
 
-    /// A call after all that is in it so far, in the forms of OnComplete.
+    /// Adds a call at the end; takes the same arguments as OnComplete.
     template <class... Code>
     Sequence& Call(Code&&... code) {
         return Append(Tweens::Wait(0).OnComplete(std::forward<Code>(code)...));

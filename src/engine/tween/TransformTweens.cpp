@@ -9,12 +9,12 @@ namespace engine {
 namespace {
 
 TweenValue Turn(const TweenValue& from, const TweenValue& to, double t) {
-    return TurnUnclamped(static_cast<Quaternion>(from), static_cast<Quaternion>(to), static_cast<float>(t));
+    return SlerpUnclamped(static_cast<Quaternion>(from), static_cast<Quaternion>(to), static_cast<float>(t));
 }
 
 TweenValue TurnAngles(const TweenValue& from, const TweenValue& to, double t) {
     Quaternion start = Quaternion::Euler(static_cast<Vector3>(from)), end = Quaternion::Euler(static_cast<Vector3>(to));
-    return TurnUnclamped(start, end, static_cast<float>(t)).EulerAngles();
+    return SlerpUnclamped(start, end, static_cast<float>(t)).EulerAngles();
 }
 
 Tweens::Mix MixFor(Turning turning) { return turning == Turning::Shortest ? TurnAngles : nullptr; }

@@ -9,7 +9,7 @@ class Transform;
 
 enum class Coordinate { X, Y, Z };
 
-/// How a change of angles turns.
+/// How a rotation tween interpolates.
 enum class Turning {
     Shortest,
     ByAngles  ///< each angle as a number, so that 360 is a full turn

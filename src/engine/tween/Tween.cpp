@@ -91,7 +91,7 @@ Sequence& Sequence::Wait(float seconds) {
     return *this;
 }
 
-// What plays by itself.
+// Tweens outside sequences.
 
 namespace Tweens {
 

@@ -13,10 +13,10 @@ namespace engine {
 
 class TweenState;
 
-/// When a tween calls the game.
+/// The moments at which a tween runs callbacks.
 enum class TweenMoment { Start, Update, Complete };
 
-/// What the cycles of a tween do.
+/// How a looping tween repeats.
 enum class Looping {
     Restart,
     BackAndForth  ///< each way takes the full duration
@@ -33,9 +33,9 @@ public:
 
     void Pause();
     void Resume();
-    /// Back to the value with which it began, and on from there.
+    /// Plays again from the start value.
     void Restart();
-    /// Leaves the value where it is; no callback comes any more.
+    /// Stops at the current value, without callbacks.
     void Kill();
     /// Writes the end values and completes, inside the call.
     void Finish();
@@ -65,7 +65,7 @@ class TweenOptions : public TweenHandle {
 public:
     Self& SetDelay(float seconds) { return PutDelay(seconds), Me(); }
     Self& SetEase(Ease ease) { return PutEase(ease), Me(); }
-    /// Goes on while game time stands still.
+    /// Ignores the time scale, so it also runs while the game is paused.
     Self& SetUnscaled() { return PutUnscaled(), Me(); }
     /// Tweens::Kill, Pause and Resume find it by its id and by its target, which is the animated object unless set.
     Self& SetId(TweenId id) { return PutId(std::move(id)), Me(); }
@@ -105,7 +105,7 @@ private:
     }
 };
 
-/// The change of one value. The value with which it begins is read when its delay is over.
+/// Animates one value. The start value is read when the delay is over.
 ///
 ///     Tweens::Scale(transform, 1.2f, 0.3f).SetEase(Ease::OutBack).OnComplete(this, &Box::Hide);
 class Tween : public TweenOptions<Tween> {
@@ -155,18 +155,18 @@ Tween To(const Object* owner, Get get, Set set, const std::decay_t<std::invoke_r
         .LinkTo(owner);
 }
 
-/// Nothing but time, for its callbacks.
+/// A timer without a value, for its callbacks.
 Tween Wait(float seconds);
 Tween CallAfter(float seconds, const Callback& call);
 
-/// Every tween and sequence whose id or target this is.
+/// Kills every tween and sequence with this id or target.
 void Kill(const TweenId& id);
 void Pause(const TweenId& id);
 void Resume(const TweenId& id);
 
 /// Reserves capacity, to avoid allocations later.
 void Reserve(int tweens, int sequences);
-/// Moves everything on by the length of the frame, in the order of creation. The frame loop calls this.
+/// Advances all tweens in order of creation; called by the frame loop.
 void Step(float delta, float unscaledDelta);
 
 }  // namespace Tweens

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// What a group of tweens belongs to, so that they can be stopped together: mostly the object that animates, otherwise
-/// any address, number or text. A scene object, its transform and its components are different ones.
+/// The key by which a group of tweens is stopped together: usually the animating object, otherwise any address, number
+/// or text. A scene object, its transform and its components are different keys.
 class TweenId {
 public:
     TweenId() = default;
@@ -40,7 +40,7 @@ public:
 
     explicit operator bool() const { return _value.index() != 0; }
     bool operator==(const TweenId& other) const { return _value == other._value; }
-    /// Whether it is an object that is destroyed now.
+    /// Whether the key is an object that has been destroyed.
     bool IsGone() const {
         auto object = std::get_if<Ref<const Object>>(&_value);
         return object && object->IsGone();

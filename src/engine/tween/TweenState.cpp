@@ -169,7 +169,7 @@ void TweenState::Forget() {
     _calls.clear();
 }
 
-// One value.
+// Value tweens.
 
 ValueTween::ValueTween(Tweens::Getter get, Tweens::Setter set, const TweenValue& end, TweenTime duration,
                        Tweens::Mix mix)

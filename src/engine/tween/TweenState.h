@@ -50,8 +50,8 @@ public:
     bool IsUnscaled = false;
     bool IsKept = false;
     TweenId Id;
-    TweenId Target;             ///< when it is another than the subject
-    Ref<const Object> Subject;  ///< what is being changed
+    TweenId Target;             ///< set when it differs from the subject
+    Ref<const Object> Subject;  ///< the animated object
     Ref<const Object> Link;
 
     Phase GetPhase() const { return _phase; }
@@ -62,7 +62,7 @@ public:
     /// Whether it is completed or killed.
     bool HasEnded() const { return _phase == Phase::Ended || IsOrphaned(); }
 
-    // For what plays by itself.
+    // For a tween outside any sequence.
     virtual void Advance(TweenTime span);
     void Pause();
     void Resume();
@@ -70,7 +70,7 @@ public:
     void End();
     void Finish();
 
-    // For what is part of a sequence.
+    // For a step of a sequence.
     void PutIntoSequence();
     /// With the delay and all cycles.
     TweenTime Length() const;
@@ -78,9 +78,9 @@ public:
     TweenTime NextMoment(TweenTime after) const;
     void MoveTo(TweenTime time, const Run& run);
     void MoveBack(TweenTime from, TweenTime to, const Run& run);
-    /// To before the beginning, with the values of that time and without any callback.
+    /// Resets the time and the values to before the start, without callbacks.
     void Rewind();
-    /// What is endless stops where its present cycle ends.
+    /// Makes an endless loop stop at the end of its current cycle.
     virtual void EndLoops();
     /// Releases all callbacks and their captures, which may hold a handle to this tween.
     virtual void Forget();
@@ -95,7 +95,7 @@ protected:
     /// Fast path: advances and returns the position in the cycle if no moment falls into the span; otherwise returns
     /// -1.
     TweenTime PassQuietly(TweenTime span);
-    /// Plays by itself from the very beginning, as if nothing of it had happened yet.
+    /// Restarts from the very beginning, outside any sequence.
     void BeginAnew();
     bool CanRestart() const {
         return (_phase != Phase::Ended || IsKept) && _phase != Phase::InSequence && !IsOrphaned();
@@ -117,7 +117,7 @@ private:
     bool RunCalls(TweenMoment moment, const Run& run);
 
     Phase _phase = Phase::Playing;
-    bool _isListed = false;  ///< by the frame loop
+    bool _isListed = false;  ///< in the frame loop's list
     bool _hasBegun = false;
     bool _isDone = false;
     int _cycle = 0;

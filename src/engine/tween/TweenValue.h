@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// What a tween moves, whatever its kind: up to four numbers. A single number stands for all four, so a scale of 1.2 is
-/// one in every direction. Whole numbers stay exact.
+/// A tweened value of any kind, as up to four numbers. A single number fills all four, so a scale of 1.2 is uniform.
+/// Integers stay exact.
 struct TweenValue {
     double x = 0, y = 0, z = 0, w = 0;
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Where something stands within a larger area.
+/// The position of a child within a larger area.
 enum class Alignment {
     UpperLeft,
     UpperCenter,

@@ -19,7 +19,7 @@ static StaticState<std::vector<Canvas*>> working;
 Canvas::Canvas() : _content(std::make_unique<CanvasContent>()) {}
 Canvas::~Canvas() = default;
 
-// What it is.
+// Properties.
 
 Canvas* Canvas::Of(const SceneObject& object) { return object.InParents<Canvas>(); }
 
@@ -49,15 +49,15 @@ engine::Rect Canvas::PixelRect() const {
 
 void Canvas::SetMode(CanvasMode mode) {
     _mode = mode;
-    Renew();
+    Refresh();
 }
 void Canvas::SetWorldCamera(Camera* camera) {
     _worldCamera = camera;
-    Renew();
+    Refresh();
 }
 void Canvas::SetPlaneDistance(float distance) {
     _planeDistance = distance;
-    Renew();
+    Refresh();
 }
 void Canvas::SetSortingOrder(int order) { _sortingOrder = order; }
 void Canvas::SetHasOwnOrder(bool own) {
@@ -65,9 +65,9 @@ void Canvas::SetHasOwnOrder(bool own) {
     CanvasContent::MarkOrder(Rect());
 }
 
-// Its place.
+// Placement.
 
-void Canvas::Renew() {
+void Canvas::Refresh() {
     if (&Root() != this || _mode == CanvasMode::World) return;
     const Vector2 pixels = PixelRect().Size();
     const CanvasScaler* scaler = Get<CanvasScaler>();
@@ -103,16 +103,16 @@ void Canvas::Renew() {
     if (rect.Rotation() != rotation) rect.SetRotation(rotation);
 }
 
-void Canvas::RenewAll() {
-    for (std::size_t i = 0; i < working->size(); ++i) (*working)[i]->Renew();
+void Canvas::RefreshAll() {
+    for (std::size_t i = 0; i < working->size(); ++i) (*working)[i]->Refresh();
 }
 
-void Canvas::Awake() { Renew(); }
+void Canvas::Awake() { Refresh(); }
 
 void Canvas::OnEnable() {
     Rect().Node().Canvas = this;
     working->push_back(this);
-    Renew();
+    Refresh();
     CanvasContent::MarkOrder(Rect());
 }
 
@@ -124,11 +124,11 @@ void Canvas::OnDisable() {
 
 void CanvasScaler::SetReferenceSize(Vector2 size) {
     _referenceSize = size;
-    if (Canvas* canvas = Get<Canvas>()) canvas->Renew();
+    if (Canvas* canvas = Get<Canvas>()) canvas->Refresh();
 }
 void CanvasScaler::SetFitsCamera(bool fits) {
     _fitsCamera = fits;
-    if (Canvas* canvas = Get<Canvas>()) canvas->Renew();
+    if (Canvas* canvas = Get<Canvas>()) canvas->Refresh();
 }
 
 // The order of painting.
@@ -136,8 +136,8 @@ void CanvasScaler::SetFitsCamera(bool fits) {
 namespace {
 
 /// A canvas's sort key, computed once.
-struct Turn {
-    explicit Turn(engine::Canvas& canvas)
+struct SortKey {
+    explicit SortKey(engine::Canvas& canvas)
         : Canvas(&canvas),
           Camera(canvas.WorldCamera()),
           Order(canvas.SortingOrder()),
@@ -149,7 +149,7 @@ struct Turn {
     float Distance;
 };
 
-bool operator<(const Turn& a, const Turn& b) {
+bool operator<(const SortKey& a, const SortKey& b) {
     if (a.Camera != b.Camera) {
         if (!a.Camera || !b.Camera) return a.Camera != nullptr;
         if (a.Camera->DrawOrder != b.Camera->DrawOrder) return a.Camera->DrawOrder < b.Camera->DrawOrder;
@@ -161,12 +161,12 @@ bool operator<(const Turn& a, const Turn& b) {
 }  // namespace
 
 std::vector<Canvas*> Canvas::InPaintingOrder() {
-    std::vector<Turn> turns;
+    std::vector<SortKey> turns;
     for (Canvas* canvas : *working)
         if (canvas->IsPaintedAlone()) turns.emplace_back(*canvas);
     std::stable_sort(turns.begin(), turns.end());
     std::vector<Canvas*> canvases;
-    for (const Turn& turn : turns) canvases.push_back(turn.Canvas);
+    for (const SortKey& turn : turns) canvases.push_back(turn.Canvas);
     return canvases;
 }
 

@@ -39,7 +39,7 @@ public:
     /// Lower ones are painted first; at equal order the farther plane, then the one that was activated first.
     int SortingOrder() const;
     void SetSortingOrder(int order);
-    /// Gives a canvas below another one a place of its own in the order.
+    /// Gives a nested canvas its own sorting order.
     void SetHasOwnOrder(bool own);
     /// False when it is painted as part of the canvas above.
     bool IsPaintedAlone() const;
@@ -53,10 +53,10 @@ public:
 
     /// The nearest one at or above an object, or none.
     static Canvas* Of(const SceneObject& object);
-    /// All working ones that are painted alone, the first painted first: cameras in their order, then overlays.
+    /// All working canvases that aren't painted as part of a parent, in painting order: by camera, then the overlays.
     static std::vector<Canvas*> InPaintingOrder();
     /// Updates all canvases for the current screen size, camera and plane.
-    static void RenewAll();
+    static void RefreshAll();
 
     CanvasContent& Content() const { return *_content; }
 
@@ -67,7 +67,7 @@ protected:
 
 private:
     friend class CanvasScaler;
-    void Renew();
+    void Refresh();
 
     CanvasMode _mode = CanvasMode::Camera;
     Ref<Camera> _worldCamera;

@@ -48,7 +48,7 @@ void CanvasContent::MarkGeometryBelow(const RectTransform& changed) {
         if (canvas->Rect().IsBelow(changed)) canvas->Content()._isGeometryStale = true;
 }
 
-// The order.
+// Painting order.
 
 void CanvasContent::Collect(RectTransform& rect, int group, int clip) {
     const UiNode& node = rect.Node();
@@ -85,7 +85,7 @@ bool CanvasContent::LetsTouchThrough(const Item& item, Vector2 screenPoint, cons
     return item.Group < 0 || CanvasGroup::At(item.Graphic->Owner()).BlocksTouches;
 }
 
-// The picture.
+// Geometry.
 
 /// One move tracker serves all canvases.
 static void MarkMovedCanvases() {
@@ -104,14 +104,14 @@ void CanvasContent::Unfollow(Graphic& graphic) {
 
 const CanvasGeometry& CanvasContent::Geometry(Canvas& canvas) {
     MarkMovedCanvases();
-    if (_isGeometryStale) Renew(canvas);
+    if (_isGeometryStale) Rebuild(canvas);
     _picture.SortingOrder = canvas.SortingOrder();
     _picture.Layer = canvas.Owner().Layer();
     _picture.Distance = canvas.PlaneDistance();
     return _picture;
 }
 
-void CanvasContent::Renew(Canvas& canvas) {
+void CanvasContent::Rebuild(Canvas& canvas) {
     _isGeometryStale = false;  // first: filling a mesh may change what was painted before it
     ++painting->work.Pictures;
     ++_picture.Version;

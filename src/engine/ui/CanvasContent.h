@@ -14,17 +14,17 @@ class RectTransform;
 /// The graphics of one canvas in painting order, and their batched geometry. Both are cached until something changes.
 class CanvasContent {
 public:
-    /// Objects on the canvas have come, gone or changed places.
+    /// Call when objects on the canvas are added, removed or reordered.
     static void MarkOrder(const RectTransform& changed);
-    /// Something on the canvas looks different.
+    /// Call when a graphic on the canvas changes its look.
     static void MarkGeometry(const RectTransform& changed);
-    /// On all canvases that have something below it.
+    /// Marks every canvas that has a graphic below the rectangle.
     static void MarkGeometryBelow(const RectTransform& changed);
 
-    /// A group or mask counts for all that stands below it.
+    /// A group or mask, which applies to all its descendants.
     struct Group {
         RectTransform* Rect;
-        int Above;  ///< the next one upwards, -1: none
+        int Above;  ///< index of the enclosing group; -1: none
         float Alpha = 1;
     };
     struct Clip {
@@ -39,7 +39,7 @@ public:
     const std::vector<Item>& Items(Canvas& canvas);
     const CanvasGeometry& Geometry(Canvas& canvas);
 
-    /// Whether no group or mask above the item keeps the touch from it.
+    /// False when a group or mask above the item blocks the touch.
     bool LetsTouchThrough(const Item& item, Vector2 screenPoint, const Camera* camera) const;
 
     /// Tracks a painted graphic's transform for moves.
@@ -55,7 +55,7 @@ public:
 
 private:
     void Collect(RectTransform& rect, int group, int clip);
-    void Renew(Canvas& canvas);
+    void Rebuild(Canvas& canvas);
     void Paint(const Item& item);
     void ClipTo(int clip, std::uint32_t firstVertex, std::uint32_t firstIndex);
 

@@ -9,16 +9,16 @@ namespace engine {
 /// Base of interactive controls.
 class Control : public Component {
 public:
-    /// Its own flag.
+    /// The control's own flag.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
-    /// With those of all groups above.
+    /// Also takes the groups above into account.
     bool IsInteractableInHierarchy() const;
 
     RectTransform& Rect() const { return RectOf(*this); }
 
 protected:
-    /// Makes a part of the control reach from one fraction of its parent's length to another.
+    /// Stretches a part of the control between two fractions of its parent's length.
     static void Span(const Ref<SceneObject>& part, LayoutAxis axis, float from, float to);
 
 private:

@@ -11,8 +11,7 @@ namespace engine {
 
 class Text;
 
-/// One choice of several. A tap opens the list: a copy of a template that stands inactive below it, with one item in
-/// it.
+/// A drop-down list. A tap opens a copy of the list template, an inactive child that holds one sample item.
 class Dropdown : public Control, public IPointerClick {
 public:
     Event<int> Changed;

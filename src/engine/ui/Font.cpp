@@ -97,7 +97,7 @@ constexpr int gap = 2;                  ///< between glyphs, so that none bleeds
 
 // The atlas.
 
-/// What is asked of one character at one size.
+/// The cached metrics of one character at one size.
 struct DrawnGlyph {
     Glyph glyph;
     bool isMeasured = false;

@@ -15,11 +15,11 @@ namespace engine {
 class Material;
 class Texture;
 
-/// A character as a font draws it at one size. Lengths are whole pixels, from its place on the base line.
+/// The metrics of a character at one size, in whole pixels from its origin on the baseline.
 struct Glyph {
     int Advance = 0;
     int MinX = 0, MaxX = 0, MinY = 0, MaxY = 0;
-    /// Its corners in the atlas: lower left, upper left, upper right, lower right. It may lie there turned.
+    /// UVs in the atlas: lower left, upper left, upper right, lower right. The glyph may be stored rotated.
     std::array<Vector2, 4> Uv;
 };
 
@@ -48,9 +48,9 @@ public:
     /// Rasterizes all characters of a text first, so that a rebuild of the atlas can't invalidate some of their UVs.
     void Request(std::u32string_view text, int size);
     void Request(std::string_view text, int size);
-    /// Drawn now if need be. Half of a surrogate pair is a character that no font has.
+    /// Rasterizes the glyph if necessary. A lone surrogate gives the missing-character box.
     Glyph GetGlyph(char32_t character, int size);
-    /// Without drawing it.
+    /// The advance width, without rasterizing the glyph.
     int Advance(char32_t character, int size);
 
     /// Raised when the atlas is rebuilt, which invalidates all UVs.

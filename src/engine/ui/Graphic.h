@@ -23,7 +23,7 @@ public:
     void SetColor(const engine::Color& color);
     float Alpha() const { return _color.a; }
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    /// None: the plain one of canvases.
+    /// Null means the default canvas material.
     engine::Material* Material() const { return _material.Get(); }
     void SetMaterial(engine::Material* material);
     /// Whether its rectangle takes touches; it does so at any alpha, and without a mesh.

@@ -41,7 +41,7 @@ LayoutSizes Image::Sizes(LayoutAxis axis) const {
     return {-1, border == Vector4::Zero ? _sprite->Size()[i] : border[i] + border[i + 2], -1};
 }
 
-/// Corners keep their size, as far as there is room for them.
+/// Nine-slicing: the corners keep their size, as far as there is room for them.
 static void AddFrame(MeshBuilder& mesh, const Rect& area, const engine::Sprite& sprite, Color32 color) {
     const Rect uv = sprite.UV();
     const Vector4 border = sprite.Border();  // left, bottom, right, top

@@ -52,7 +52,7 @@ private:
             for (RectTransform* member : group->Members()) Measure(*member, axis);
             group->_sizes[static_cast<int>(axis)] = group->Measure(axis);
         }
-        node.Wishes[static_cast<int>(axis)] = Layout::SizesOf(rect, axis);
+        node.MeasuredSizes[static_cast<int>(axis)] = Layout::SizesOf(rect, axis);
     }
 
     /// True when a width has changed, so that heights must be asked for again.

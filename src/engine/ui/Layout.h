@@ -8,8 +8,7 @@ namespace engine {
 
 class RectTransform;
 
-/// Brings sizes and places up to date where something has changed: before a frame's Start hooks, and before it is
-/// drawn.
+/// Recomputes dirty layouts, before a frame's Start hooks and again before drawing.
 namespace Layout {
 
 /// Call when the rectangle's children or its own preferred size have changed.

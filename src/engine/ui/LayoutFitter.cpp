@@ -26,7 +26,7 @@ void SizeFitter::SetRules(Rule width, Rule height) {
 void SizeFitter::Fit(LayoutAxis axis) {
     const Rule rule = axis == LayoutAxis::Horizontal ? _width : _height;
     if (rule == Rule::Free) return;
-    const LayoutSizes wish = Rect().Node().Wishes[static_cast<int>(axis)];
+    const LayoutSizes wish = Rect().Node().MeasuredSizes[static_cast<int>(axis)];
     const float size = std::max(rule == Rule::Minimum ? wish.Minimum : wish.Preferred, 0.0f);
     Vector2 whole = Rect().Size();
     whole[static_cast<int>(axis)] = size;

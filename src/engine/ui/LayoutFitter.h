@@ -42,7 +42,7 @@ private:
 
 ENUM_NAMES(SizeFitter::Rule, Free, Minimum, Preferred)
 
-/// Makes its object cover the parent's area without distortion: as large in one direction, larger in the other.
+/// Sizes its object to cover the parent at a fixed aspect ratio.
 class AspectFitter : public LayoutFitter {
 public:
     /// Width / height; 0 leaves the size alone.

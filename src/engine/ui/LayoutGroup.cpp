@@ -93,7 +93,7 @@ void LinearLayout::SetForcesExpand(bool width, bool height) {
 
 LayoutSizes LinearLayout::SizesOf(const RectTransform& member, LayoutAxis axis) const {
     const int i = static_cast<int>(axis);
-    LayoutSizes wish = member.Node().Wishes[i];
+    LayoutSizes wish = member.Node().MeasuredSizes[i];
     if (!ControlsSize(axis)) wish = {member.Size()[i], member.Size()[i], 0};
     wish.Minimum = std::max(wish.Minimum, 0.0f);
     wish.Preferred = std::max(wish.Preferred, wish.Minimum);

@@ -73,7 +73,7 @@ public:
         return axis == LayoutAxis::Horizontal ? _controlsWidth : _controlsHeight;
     }
     void SetControlsSize(bool width, bool height);
-    /// Whether all members share what is left over, per axis.
+    /// Whether the members expand to share the spare space, per axis.
     bool ForcesExpand(LayoutAxis axis) const { return axis == LayoutAxis::Horizontal ? _expandsWidth : _expandsHeight; }
     void SetForcesExpand(bool width, bool height);
 

@@ -8,7 +8,7 @@ enum class LayoutAxis { Horizontal, Vertical };
 struct LayoutSizes {
     float Minimum = -1;
     float Preferred = -1;
-    float Flexible = -1;  ///< its share of what is left over
+    float Flexible = -1;  ///< its share of the spare space
 };
 
 /// A component that affects the layout size of its object: texts, images, groups. Children are measured before their

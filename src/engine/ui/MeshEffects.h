@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// Paints the graphic of its object once more below it, in another colour and place.
+/// Paints a tinted, offset copy of its object's graphic behind it.
 class Shadow : public Component, public IMeshEffect {
 public:
     engine::Color Color() const { return _color; }
@@ -37,7 +37,7 @@ private:
     FIELDS(Shadow, _color, _distance)
 };
 
-/// The same to all sides.
+/// A shadow on all sides.
 class Outline : public Shadow {
 public:
     void ModifyMesh(MeshBuilder& mesh) override;

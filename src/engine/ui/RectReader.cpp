@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-/// What an anchor's words say about one axis.
+/// One axis of an anchor, parsed from its words.
 struct Side {
     float min = 0.5f, max = 0.5f, pivot = 0.5f;
 };
@@ -106,7 +106,7 @@ void RectTransform::Read(const DataValue& rect) {
         if (isHigh) min.y = n[1], max.y = -n[3];
         SetOffsets(min, max);
     }
-    Renew();
+    Recalculate();
 }
 
 }  // namespace engine

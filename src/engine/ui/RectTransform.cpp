@@ -20,33 +20,33 @@ RectTransform& RectTransform::New(std::string name, SceneObject& parent) {
     return rect;
 }
 
-// Writing.
+// Setters.
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
     _anchorMin = min;
     _anchorMax = max;
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetPivot(Vector2 pivot) {
     _pivot = pivot;
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetAnchoredPosition(Vector2 position) {
     _anchoredPosition = position;
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetSizeDelta(Vector2 delta) {
     _sizeDelta = delta;
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
     _sizeDelta = max - min;
     _anchoredPosition = min + _sizeDelta * _pivot;
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetAnchorsInPlace(Vector2 min, Vector2 max) {
@@ -54,7 +54,7 @@ void RectTransform::SetAnchorsInPlace(Vector2 min, Vector2 max) {
     _anchorMin = min;
     _anchorMax = max;
     _anchoredPosition += before - AnchorPoint();
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::SetSize(Vector2 size) { SetSizeDelta(_sizeDelta + size - _size); }
@@ -69,7 +69,7 @@ void RectTransform::AttachToRight(float inset, float width) {
     _anchorMin.x = _anchorMax.x = 1;
     _sizeDelta.x = width;
     _anchoredPosition.x = -inset - width * (1 - _pivot.x);
-    Renew();
+    Recalculate();
 }
 
 void RectTransform::PlaceFromUpperLeft(LayoutAxis axis, float position, float size) {
@@ -78,7 +78,7 @@ void RectTransform::PlaceFromUpperLeft(LayoutAxis axis, float position, float si
     _anchorMin[i] = _anchorMax[i] = isDown ? 1 : 0;
     _sizeDelta[i] = size;
     _anchoredPosition[i] = isDown ? -position - size * (1 - _pivot.y) : position + size * _pivot.x;
-    Renew();
+    Recalculate();
 }
 
 // Places and sizes.
@@ -114,9 +114,9 @@ RectTransform::Writing::~Writing() {
         if (rect) rect->TellSize();
 }
 
-void RectTransform::Renew() {
+void RectTransform::Recalculate() {
     std::vector<RectTransform*> resized;
-    Renew(resized);
+    Recalculate(resized);
     // All rectangles are updated before the first hook runs. Objects that a hook destroys keep their memory until the
     // end of the frame.
     if (writing->depth > 0)
@@ -125,7 +125,7 @@ void RectTransform::Renew() {
         for (RectTransform* rect : resized) rect->TellSize();
 }
 
-void RectTransform::Renew(std::vector<RectTransform*>& resized) {
+void RectTransform::Recalculate(std::vector<RectTransform*>& resized) {
     const Vector2 point = AnchorPoint() + _anchoredPosition;
     if (!Same(point, LocalPosition().XY())) PlaceLocally({point.x, point.y, LocalPosition().z});
 
@@ -139,7 +139,7 @@ void RectTransform::Renew(std::vector<RectTransform*>& resized) {
     if (!isResized && Same(_pivot, _placedPivot)) return;
     _placedPivot = _pivot;
     for (Transform* child : Children())
-        if (auto* rect = dynamic_cast<RectTransform*>(child)) rect->Renew(resized);
+        if (auto* rect = dynamic_cast<RectTransform*>(child)) rect->Recalculate(resized);
 }
 
 void RectTransform::TellSize() {
@@ -188,7 +188,7 @@ void RectTransform::OnDisable() { TellHierarchyChanged(); }
 void RectTransform::OnSiblingsChanged() { TellHierarchyChanged(); }
 void RectTransform::OnParentChanging() { TellHierarchyChanged(); }
 void RectTransform::OnParentChanged() {
-    Renew();
+    Recalculate();
     TellHierarchyChanged();
     if (Owner().IsActiveInHierarchy()) TellCanvasGroupChanged();
 }

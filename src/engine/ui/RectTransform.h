@@ -78,7 +78,7 @@ public:
         Writing& operator=(const Writing&) = delete;
     };
 
-    /// What the user interface itself keeps of each rectangle.
+    /// The UI system's cached data for this rectangle.
     UiNode& Node() const { return *_node; }
     /// Runs OnCanvasGroupChanged on and below this object.
     void TellCanvasGroupChanged();
@@ -94,8 +94,8 @@ protected:
 
 private:
     Vector2 AnchorPoint() const;
-    void Renew();
-    void Renew(std::vector<RectTransform*>& resized);
+    void Recalculate();
+    void Recalculate(std::vector<RectTransform*>& resized);
     void TellSize();
     void TellHierarchyChanged();
     void TellCanvasGroupChangedHere();

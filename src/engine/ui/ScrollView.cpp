@@ -56,7 +56,7 @@ void ScrollView::MoveTo(Vector2 position) {
     if (position.x != present.x || position.y != present.y) Content()->SetAnchoredPosition(position);
 }
 
-// The finger.
+// Dragging.
 
 void ScrollView::OnPotentialDrag(PointerData&) { StopMovement(); }
 

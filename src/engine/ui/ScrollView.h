@@ -11,7 +11,7 @@ class Scrollbar;
 
 /// What happens to content beyond its edges.
 enum class ScrollEdges {
-    Elastic,  ///< it comes back
+    Elastic,  ///< springs back
     Free
 };
 ENUM_NAMES(ScrollEdges, Elastic, Free)
@@ -56,7 +56,7 @@ protected:
 
 private:
     struct Range {
-        Vector2 Low, High;  ///< of the anchored position, for which no gap shows
+        Vector2 Low, High;  ///< the anchored positions between which the content covers the viewport
     };
     Range PositionRange() const;
     void MoveTo(Vector2 position);

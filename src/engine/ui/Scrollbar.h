@@ -10,7 +10,7 @@ namespace engine {
 enum class ScrollDirection { LeftToRight, BottomToTop };
 ENUM_NAMES(ScrollDirection, LeftToRight, BottomToTop)
 
-/// Shows which part of something longer is seen, and moves it by its handle.
+/// Shows the visible part of scrolling content; dragging the handle scrolls.
 class Scrollbar : public Control, public IPointerDown, public IDrag {
 public:
     Event<float> Changed;

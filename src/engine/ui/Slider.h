@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A number between two others, set by dragging a handle. The fill and the handle are moved by their anchors.
+/// A value in a range, set by dragging a handle. The fill and the handle are moved by their anchors.
 class Slider : public Control, public IPointerDown, public IDrag {
 public:
     Event<float> Changed;

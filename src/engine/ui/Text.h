@@ -11,9 +11,8 @@
 
 namespace engine {
 
-/// Words in one font and size, broken into lines that fit its width. Characters stand from left to right as they are
-/// stored, unless a line order says otherwise. Parts can have another colour: "<color=red>3</color> of 5",
-/// "<color=#FF9900>".
+/// Text in one font and size, wrapped to its width. Characters are laid out left to right unless a LineOrder is set.
+/// Tags colour parts of it: "<color=red>3</color> of 5", "<color=#FF9900>".
 class Text : public Graphic, public ILayoutElement {
 public:
     const std::string& Value() const { return _value; }
@@ -28,14 +27,14 @@ public:
     using LineOrder = std::vector<std::size_t> (*)(std::u32string_view line);
     void SetLineOrder(LineOrder order);
 
-    /// On one line, but for its own line breaks.
+    /// The width without wrapping.
     float PreferredWidth() const;
-    /// In as many lines as the present width makes.
+    /// The height when wrapped to the current width.
     float PreferredHeight() const;
     /// How many lines it has now.
     int LineCount() const;
 
-    /// The font has a new atlas.
+    /// Call when the font's atlas was rebuilt.
     static void RefreshAll(const engine::Font& font);
 
     Texture* MainTexture() const override;

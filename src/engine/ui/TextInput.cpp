@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// The one that the keyboard writes into.
+/// The field that has the keyboard focus.
 static StaticState<Ref<TextInput>> focused;
 
 static std::u32string Characters(std::string_view text) {

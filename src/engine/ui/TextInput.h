@@ -11,7 +11,7 @@ namespace engine {
 
 class Text;
 
-/// A line that the player writes. A tap gives it the focus and opens the phone's keyboard.
+/// A single-line text field. A tap gives it the focus and opens the phone's keyboard.
 class TextInput : public Control, public IPointerClick {
 public:
     Event<const std::string&> Changed;

@@ -24,7 +24,7 @@ struct TaggedText {
     explicit TaggedText(std::string_view text);
 };
 
-/// A part of a text that stands on one line.
+/// One line of a wrapped text.
 struct TextLine {
     std::size_t Begin = 0, End = 0;
     float Width = 0;

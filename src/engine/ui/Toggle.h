@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A switch that a tap turns over. Derived types show the change in OnValueChanged, which comes before all listeners.
+/// A switch that flips on a tap. Derived types show the change in OnValueChanged, which comes before all listeners.
 class Toggle : public Control, public IPointerClick {
 public:
     Event<bool> Changed;

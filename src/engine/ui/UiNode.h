@@ -15,7 +15,7 @@ class Mask;
 
 /// Cached components of a rectangle, so that painting, hit tests and layout needn't search for them.
 struct UiNode {
-    // The components enter themselves here while they work.
+    // The components register themselves here while they work.
     engine::Canvas* Canvas = nullptr;
     engine::Graphic* Graphic = nullptr;
     engine::Mask* Mask = nullptr;
@@ -24,12 +24,12 @@ struct UiNode {
     int CanvasGroups = 0;
     bool IsIgnoredByLayout = false;
 
-    // What layout remembers.
-    std::array<LayoutSizes, 2> Wishes;
-    Vector2 PlacedSize{-1, -1};  ///< when the group above last placed it
-    Vector2 InnerSize{-1, -1};   ///< when its own group last placed what stands in it
+    // Cached layout results.
+    std::array<LayoutSizes, 2> MeasuredSizes;
+    Vector2 PlacedSize{-1, -1};  ///< its size when the parent group last placed it
+    Vector2 InnerSize{-1, -1};   ///< its size when its own group last placed the children
     bool IsStale = true;         ///< its layout sizes, or those of a descendant, have changed
-    bool IsListed = false;       ///< layout will begin here
+    bool IsListed = false;       ///< queued as the root of a layout pass
 };
 
 }  // namespace engine

@@ -17,7 +17,7 @@ class SoundSource;
 
 namespace framework {
 
-/// What a sound effect ducks while it plays.
+/// The mixer groups that a sound effect ducks while it plays.
 enum class DuckType { None, MusicOnly, AllSources };
 ENUM_NAMES(DuckType, None, MusicOnly, AllSources)
 

@@ -121,7 +121,7 @@ void GameHudManager::HideAllUI() {
     }
 }
 
-// ---- Counters
+// Counters.
 
 void GameHudManager::SetResourcesVisible(bool visible) { _resourcesContainer->SetActive(visible); }
 
@@ -153,7 +153,7 @@ void GameHudManager::UpdateTicketsCounterState() {
     if (isShown) SetCurrency(Currency::Tickets, tickets);  // a hidden counter is not updated
 }
 
-// ---- The transit shadow
+// The transit shadow.
 
 void GameHudManager::ShowTransitShadow(Action callback, float delay) {
     _loadingSplash->Show(std::move(callback), delay, 0.2f);
@@ -173,7 +173,7 @@ engine::Task<> GameHudManager::HideTransitShadowAsync(float delay, engine::Cance
     co_await engine::WaitUntil([isHidden] { return *isHidden; }, token);
 }
 
-// ---- The button in the corner
+// The button in the corner.
 
 void GameHudManager::SetSettingsButtonVisible(bool visible) {
     _isSettingsButtonVisible = visible;
@@ -189,7 +189,7 @@ void GameHudManager::UpdateSettingsButton() {
     _pauseButton->Owner().SetActive(_isSettingsButtonVisible && _settingsButtonMode == SettingsMode::Pause);
 }
 
-// ---- Level controls
+// Level controls.
 
 void GameHudManager::SetLevelControlsVisible(bool visible) {
     SetRoomProgressVisible(visible);
@@ -234,7 +234,7 @@ void GameHudManager::HideButton(ui::ZephraButton& button) {
     button.Owner().SetActive(false);
 }
 
-// ---- Hints
+// Hints.
 
 void GameHudManager::UpdateHintButtons() {
     const GameSaveData* save = GameSaveData::Instance();
@@ -256,7 +256,7 @@ void GameHudManager::ShowHint() {
     if (AbstractStage* stage = CurrentStage()) stage->ShowHint();
 }
 
-// ---- Skipping the packing
+// Skipping the packing.
 
 /// The ad placement for skipping what the player is packing now; none when there is nothing to skip.
 static const char* SkipPlacement() {
@@ -330,7 +330,7 @@ void GameHudManager::SkipTrashStage() {
         home::MapZoneRemoveOldStuffStep::SkipRunningStep();
 }
 
-// ---- Widgets
+// Widgets.
 
 RoomProgressPanel& GameHudManager::Progress() const { return *_progress; }
 void GameHudManager::SetRoomProgressVisible(bool visible) { _progress->Owner().SetActive(visible); }

@@ -46,7 +46,7 @@ class RoomProgressPanel;
 class SplashTransition;
 class Stuff;
 
-/// What the button in the corner opens.
+/// The screen that the corner button opens.
 enum class SettingsMode { Settings, Pause };
 
 /// The overlay above every location and level. It lives as long as the game.

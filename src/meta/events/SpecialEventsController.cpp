@@ -40,7 +40,7 @@ void SpecialEventsController::Deinit() {
     DropViewContent();
 }
 
-// ---- Unlocking and activation
+// Unlocking and activation.
 
 static bool Holds(const SpecialEventUnlockCondition& condition) {
     const std::shared_ptr<const home::HomeData> home = GameSaveData::Instance()->GetHomeData(condition.HomeId);
@@ -84,7 +84,7 @@ void SpecialEventsController::ActivateSpecialEvent(std::string id, bool openLoca
     if (loadLocation) game::GameManager::Instance()->LoadLocation(true);
 }
 
-// ---- The running event
+// The running event.
 
 void SpecialEventsController::SetActiveEvent(std::shared_ptr<SpecialEvent> event) {
     if (event == _activeEvent) return;
@@ -129,7 +129,7 @@ void SpecialEventsController::ClearCachedSpecialEventIfNeeded() {
     UnlockNextSpecialEventIfNeededAndPossible();
 }
 
-// ---- Levels and rewards
+// Levels and rewards.
 
 bool SpecialEventsController::IsSpecialEventLevel(const std::string& levelId) const {
     const SpecialEvent* event = ActualActiveEvent();
@@ -190,7 +190,7 @@ void SpecialEventsController::GrantRewardIfOwed(const SpecialEventReward& reward
     GrantSkinAndReport(reward, *eventId);
 }
 
-// ---- The location
+// The location.
 
 void SpecialEventsController::SetEventLocationState(State state) {
     SpecialEvent* event = ActualActiveEvent();
@@ -217,7 +217,7 @@ bool SpecialEventsController::IsSpecialEventTransitionActive() const {
     return IsSpecialEventLocationActive() || LocationState() == State::Closing;
 }
 
-// ---- View content
+// View content.
 
 std::shared_ptr<SpecialEventViewSettings> SpecialEventsController::GetActiveEventViewSettings() const {
     const SpecialEvent* event = ActualActiveEvent();
@@ -266,7 +266,7 @@ void SpecialEventsController::DropViewContent() {
     SetViewContent(nullptr);
 }
 
-// ---- Buildings
+// Buildings.
 
 std::string SpecialEventsController::FindSpecialEventIdForLevel(const std::string& levelId) {
     const auto building = GameSettings::Instance().FindBuildingSettingsForLevel(levelId);

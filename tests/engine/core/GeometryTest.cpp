@@ -66,11 +66,11 @@ TEST(Quaternion, FindsTheTurnBetweenDirections) {
 TEST(Quaternion, GoesTheShorterWay) {
     Quaternion from = Quaternion::Euler(0, 350, 0), to = Quaternion::Euler(0, 30, 0);
     EXPECT_NEAR(Angle(from, to), 40, 0.01f);
-    EXPECT_NEAR(TurnUnclamped(from, to, 0.25f).EulerAngles().y, 0, 0.01f);
-    EXPECT_NEAR(TurnUnclamped(from, to, 1.5f).EulerAngles().y, 50, 0.01f);
+    EXPECT_NEAR(SlerpUnclamped(from, to, 0.25f).EulerAngles().y, 0, 0.01f);
+    EXPECT_NEAR(SlerpUnclamped(from, to, 1.5f).EulerAngles().y, 50, 0.01f);
     EXPECT_NEAR(Lerp(from, to, 0.5f).EulerAngles().y, 10, 0.01f);
     Quaternion opposite{-to.x, -to.y, -to.z, -to.w};
-    EXPECT_NEAR(TurnUnclamped(from, opposite, 0.5f).EulerAngles().y, 10, 0.01f);
+    EXPECT_NEAR(SlerpUnclamped(from, opposite, 0.5f).EulerAngles().y, 10, 0.01f);
 }
 
 TEST(Matrix, PlacesAndTakesBack) {

@@ -55,7 +55,7 @@ TEST_F(DrawListTest, CallsFollowTheKindsNotTheItems) {
     ASSERT_EQ(list.Opaque().size(), 51u);
     std::vector<std::size_t> calls;
     for (std::span<const DrawItem> left = list.Opaque(); !left.empty(); left = left.subspan(calls.back()))
-        calls.push_back(DrawList::CountAlike(left));
+        calls.push_back(DrawList::CountInstances(left));
     EXPECT_THAT(calls, testing::UnorderedElementsAre(25, 1, 25));
 }
 

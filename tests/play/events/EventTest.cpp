@@ -22,7 +22,7 @@ using EventTest = EventPlayTest;
 
 int Tickets() { return game::GameSaveData::Instance()->Get(game::Currency::Tickets); }
 
-// ---- The main road
+// The main road.
 
 TEST_F(EventTest, AnAcceptedOfferLeadsToTheFirstRoomAndOnToTheLockedSecond) {
     StartWithUnlockedEvent();
@@ -187,7 +187,7 @@ TEST_F(EventTest, ASubscriberUnlocksARoomWithoutVideos) {
     EXPECT_EQ(Tickets(), tickets - 1);
 }
 
-// ---- Time
+// Time.
 
 TEST_F(EventTest, TheUnlockWindowClosesWhenTheRoomsTimeHasCome) {
     WithoutGraphics();
@@ -307,7 +307,7 @@ TEST_F(EventTest, NothingIsOfferedOrStartedBeforeItsDownload) {
     logged.clear();  // the refused downloads
 }
 
-// ---- Looks
+// Looks.
 
 TEST_F(EventTest, ItsScreensFitOtherPhonesAndLanguages) {
     StartInLocation(1, 0, R"({ "_enableBanner": true })");
@@ -334,7 +334,7 @@ TEST_F(EventTest, ItsScreensFitOtherPhonesAndLanguages) {
     }
 }
 
-// ---- What no flow starts
+// What no flow starts.
 
 TEST_F(EventTest, ThePinMapAndTheProgressBarFollowTheLocation) {
     StartWithUnlockedEvent(RunningEvent(1));

@@ -66,7 +66,7 @@ Task<DataValue> CloudServer::Send(const CloudSession* session, const char* metho
     return Exchange(_address, std::move(request), std::move(token));
 }
 
-// ---- Accounts
+// Accounts.
 
 Task<CloudSession> CloudServer::SignInWithDevice(std::string deviceId, bool create, CancellationToken token) const {
     const std::string path = fmt::format("/v2/account/authenticate/device?create={}", create);
@@ -100,7 +100,7 @@ Task<CloudAccount> CloudServer::ReadAccount(CloudSession session, CancellationTo
     co_return CloudAnswers::ToAccount(co_await Send(&session, "GET", "/v2/account", {}, token));
 }
 
-// ---- Storage
+// Storage.
 
 Task<> CloudServer::Write(CloudSession session, std::string collection, std::string key, std::string value,
                           CancellationToken token) const {
@@ -131,7 +131,7 @@ Task<> CloudServer::Delete(CloudSession session, std::string collection, std::ve
     co_await Send(&session, "PUT", "/v2/storage/delete", ObjectIds(collection, keys, ""), token);
 }
 
-// ---- Leaderboards
+// Leaderboards.
 
 Task<> CloudServer::WriteScore(CloudSession session, std::string board, std::int64_t score, ScoreRule rule,
                                CancellationToken token) const {

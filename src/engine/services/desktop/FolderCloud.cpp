@@ -109,7 +109,7 @@ public:
     }
 
 private:
-    // ---- The request
+    // The request.
 
     /// `route` follows "/v2"; "*" stands for any segment.
     bool Is(std::string_view method, std::initializer_list<std::string_view> route) const {
@@ -140,7 +140,7 @@ private:
         return "";
     }
 
-    // ---- Accounts
+    // Accounts.
 
     void CheckServerKey() const {
         const std::string& key = FolderCloud::Current().ServerKey;
@@ -218,7 +218,7 @@ private:
         return Members();
     }
 
-    // ---- Storage
+    // Storage.
 
     std::map<std::string, StoredObject>& Collection(const std::string& name) {
         return _database.Collections[_user + "/" + name];
@@ -276,7 +276,7 @@ private:
         return Members();
     }
 
-    // ---- Leaderboards
+    // Leaderboards.
 
     std::map<std::string, std::int64_t>& Board() {
         if (!FolderCloud::Current().Leaderboards.contains(_path[3]))

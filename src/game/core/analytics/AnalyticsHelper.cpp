@@ -35,7 +35,7 @@ int LevelNumber() {
 
 }  // namespace
 
-// ---- Levels and their stages
+// Levels and their stages.
 
 void AnalyticsHelper::TrackLevelStarted(int level, const std::string& tag) {
     if (IsInLevel()) {
@@ -94,7 +94,7 @@ void AnalyticsHelper::ResetLevelStageTracking() {
     if (!progress->IsStageOpen) progress->Stage = -1;
 }
 
-// ---- Currencies and items
+// Currencies and items.
 
 void AnalyticsHelper::OnCurrencyChanged(int currency, int total, int difference, const std::string& placement) {
     if (difference == 0 || placement.empty()) return;
@@ -115,7 +115,7 @@ void AnalyticsHelper::OnCurrencyChanged(int currency, int total, int difference,
     }
 }
 
-// ---- Events within a level
+// Events within a level.
 
 static void TellInLevel(const std::string& name, const std::vector<engine::Analytics::Parameter>& parameters) {
     if (IsInLevel()) Publisher().Event(name, parameters);
@@ -144,7 +144,7 @@ void AnalyticsHelper::TrackSnap(const Stuff& stuff, const std::string& level, bo
                 {stuff.IsOnValidPlace() ? 1 : 0, stuff.Name(), places + "}"});
 }
 
-// ---- Other events
+// Other events.
 
 void AnalyticsHelper::TrackTutorialStep(const std::string& step) { Publisher().TutorialStep("tutorial_step", step); }
 
@@ -200,7 +200,7 @@ void VantorKitAnalyticsHelper::TrackItem(const std::string& category, const std:
     Publisher().Event("item", {total, static_cast<int>(source), id, category});
 }
 
-// ---- Logging
+// Logging.
 
 void AnalyticsHelper::LogCurrencyOperation(int currency, int total, int difference, const std::string& placement) {
     LogMessage(engine::Fill("Currency track [{0}: {1}({2}{3}) :: {4}]",

@@ -57,7 +57,7 @@ void GameManager::AttachLocalizationServiceHandler(std::shared_ptr<game::Localiz
     _languages = std::move(handler);
 }
 
-// ---- Start-up
+// Start-up.
 
 Task<> GameManager::Init(CancellationToken token) {
     if (!_input) _input = std::make_unique<GameInputActions>();
@@ -180,7 +180,7 @@ void GameManager::Run(const Task<>& task, std::function<void()> callback) {
     });
 }
 
-// ---- Locations: the home and the city
+// Locations: the home and the city.
 
 /// Runs the task detached. `GameManager::Run` recovers by loading a location, which would never end for these.
 static void OnFailure(const Task<>& task, std::function<void()> recover) {
@@ -298,7 +298,7 @@ std::shared_ptr<LevelSettings> GameManager::NextMainLevel() const {
     return next == levels.end() ? nullptr : *next;
 }
 
-// ---- Light and UI visibility
+// Light and UI visibility.
 
 bool GameManager::DefaultLightEnabled() const { return _defaultLight && _defaultLight->Owner().IsActive(); }
 void GameManager::SetDefaultLightEnabled(bool enabled) {

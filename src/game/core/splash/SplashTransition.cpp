@@ -30,7 +30,7 @@ void SplashTransition::OnDestroy() {
         engine::Tweens::Kill(element);
 }
 
-// ---- The cover
+// The cover.
 
 void SplashTransition::SetView(const ViewData& view) {
     _background->SetPattern(view._pattern.Get());
@@ -82,7 +82,7 @@ void SplashTransition::Hide(Callback callback, float preDelay, float postDelay) 
     if (callback) _uncovering.OnComplete(std::move(callback));
 }
 
-// ---- The content on the cover
+// The content on the cover.
 
 void SplashTransition::ResetElements(bool animate) {
     HideProgressBar(animate);
@@ -161,7 +161,7 @@ void SplashTransition::HideError(bool animate) {
     if (std::exchange(_errorVisible, false) && _errorCanvasGroup) FadeOut(*_errorCanvasGroup, animate);
 }
 
-// ---- Loading hints
+// Loading hints.
 
 void SplashTransition::StartHints() {
     if (_hints || !_randomText || !_localizedRandomText || _randomTextKeys.empty()) return;

@@ -42,7 +42,7 @@ static void TrackAfterFirstLevel(const char* step) {
 
 bool GiftsScreen::IsAvailable() { return ItemsLibrary::Instance().GetNotCollectedStuffCount() > 2; }
 
-// ---- Offering a box
+// Offering a box.
 
 void GiftsScreen::Awake() {
     _rewardedVideoButton->UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) {
@@ -123,7 +123,7 @@ void GiftsScreen::PopOutOffer(float delay) {
     if (_closeButton->Owner().IsActive()) PopOut(this, *_closeButton, duration, 3 * delay);
 }
 
-// ---- Opening a box
+// Opening a box.
 
 Stuff* GiftsScreen::GetPredefinedItem() const {
     ItemsLibrary& library = ItemsLibrary::Instance();
@@ -249,7 +249,7 @@ Sequence GiftsScreen::FlyHome(GiftsScreenItem& item) {
         .SetId(home);
 }
 
-// ---- Closing
+// Closing.
 
 void GiftsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
     if (IsInteractable() && _closeButton->IsInteractable())

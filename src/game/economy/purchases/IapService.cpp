@@ -33,7 +33,7 @@ void IapService::OnStoreFailed(const std::string& reason) {
     engine::Log::Error("Failed to initialize StoreController. Reason = " + reason);
 }
 
-// ---- Products
+// Products.
 
 const std::vector<engine::Product>* IapService::Products() const {
     return _isReady ? &Store::Current().Products() : nullptr;
@@ -53,7 +53,7 @@ void IapService::KeepOwned(const engine::Product* product) {
     if (product && _localData.KeepPurchasedProduct(*product)) _localData.Save();
 }
 
-// ---- Buying
+// Buying.
 
 void IapService::PurchaseProduct(const std::string& productId, Callback callback) {
     PurchaseProduct({.ProductId = productId, .Callback = std::move(callback)});
@@ -166,7 +166,7 @@ void IapService::Complete(PurchaseOperation operation, PurchaseCode code, const 
     IapServiceSupport::ShowMessage(result, options.Alerts);
 }
 
-// ---- Restoring
+// Restoring.
 
 void IapService::RestoreOperation::AddProduct(const engine::Product* product) {
     if (product && std::ranges::find(Products, product) == Products.end()) Products.push_back(product);

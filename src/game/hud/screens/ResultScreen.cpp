@@ -41,7 +41,7 @@ static constexpr float bannerLift = 120;
 static constexpr const char* plainPlacement = "result";
 static constexpr const char* multipliedPlacement = "result_x3";
 
-// ---- Opening
+// Opening.
 
 void ResultScreen::Awake() {
     _closeButton->Clicked.Add(this, &ResultScreen::OnCloseButtonClicked);
@@ -153,7 +153,7 @@ void ResultScreen::AnimateIn() {
     ShowReward(delay + static_cast<float>(std::max(Parameters.QualityStars, 0)) * starInterval + 0.1f);
 }
 
-// ---- The gift
+// The gift.
 
 void ResultScreen::ShowGiftProgress(float delay) {
     const float target = Parameters.GiftProgress + Parameters.GiftProgressDiff;
@@ -196,7 +196,7 @@ void ResultScreen::SetGiftOfferResult(bool unlocked) {
     });
 }
 
-// ---- The reward
+// The reward.
 
 void ResultScreen::ShowReward(float delay) {
     if (Parameters.Reward > 0) {
@@ -277,7 +277,7 @@ void ResultScreen::TakeReward(int reward, const char* placement) {
     });
 }
 
-// ---- Closing
+// Closing.
 
 void ResultScreen::Close() {
     // Code may close the screen before the player has chosen.

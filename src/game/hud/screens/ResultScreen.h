@@ -47,7 +47,7 @@ struct ResultScreenInput {
     engine::Asset<engine::Sprite> RoomPhoto;
 };
 
-/// What the screen has paid.
+/// The rewards that the result screen has paid.
 struct ResultScreenOutput {
     int Reward = 0;
     int StarsReward = 0;

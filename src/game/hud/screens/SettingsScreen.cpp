@@ -47,7 +47,7 @@ static std::string PlatformUserId() {
     return engine::SignIn::Current().LocalUser().value_or(engine::SignIn::User{}).Id;
 }
 
-// ---- Opening
+// Opening.
 
 bool SettingsScreen::IsPause() const { return Parameters.Mode == SettingsMode::Pause; }
 
@@ -125,7 +125,7 @@ void SettingsScreen::SuspendGame() {
     tutorials.SetVisible(false);
 }
 
-// ---- Cloud saves
+// Cloud saves.
 
 void SettingsScreen::SetUpCloudSaves() {
     const bool isEnabled = GameSettings::Instance().CloudSaveSettings.IsEnabled && cloud::CloudSavesHelper::HasServer();
@@ -184,7 +184,7 @@ void SettingsScreen::HideLoginInfoLater() {
     });
 }
 
-// ---- Closing
+// Closing.
 
 void SettingsScreen::Update() {
     // A pause can begin just as the level ends. The result and the gifts would open above it, with time stopped.

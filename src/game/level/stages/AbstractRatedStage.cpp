@@ -23,7 +23,7 @@ using engine::Ease;
 using engine::Vector3;
 namespace Tweens = engine::Tweens;
 
-// ---- Setting up
+// Setting up.
 
 void AbstractRatedStage::AcceptAnyPlaceIfUnrated() const {
     if (GameSettings::Instance().EnableQualityStars) return;
@@ -47,7 +47,7 @@ void AbstractRatedStage::UnwatchItems() {
     for (const auto& stuff : _stuffs) stuff->Snapped.Remove(this, &AbstractRatedStage::OnStuffSnapped);
 }
 
-// ---- Playing
+// Playing.
 
 void AbstractRatedStage::ShowCompleteButton(bool show) {
     if (!show || _isCompleting) return StageServices::HideCompleteButtons();
@@ -124,7 +124,7 @@ void AbstractRatedStage::PlaySnapFeedbacks(const Stuff& stuff, bool isJudged) {
     StageServices::PlaySnapFeedback();
 }
 
-// ---- Ending
+// Ending.
 
 float AbstractRatedStage::Rate(float interval) {
     constexpr float timeToLook = 0.5f;

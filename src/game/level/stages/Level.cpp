@@ -53,7 +53,7 @@ Level* Level::Current() { return current->Get(); }
 
 const std::string& Level::LevelSceneName() const { return Owner().Scene()->Name(); }
 
-// ---- Creation
+// Creation.
 
 void Level::DeferredAwake() {
     SetGridSellSizeForLevel();
@@ -156,7 +156,7 @@ void Level::RemoteConfig_MergePremiumBoxesIfNeeded() const {
     }
 }
 
-// ---- Start
+// Start.
 
 static void LogMistakes(const Level& level) {
     for (const Stuff* stuff : level.Owner().AllBelow<Stuff>())
@@ -192,7 +192,7 @@ void Level::Update() {
     if (_saveData) _saveData->PlayTime += engine::Time::Delta();
 }
 
-// ---- The record
+// The record.
 
 void Level::BindRecord(const std::vector<ISaveable*>& saveables, const LevelObjects& objects) {
     LevelOutline outline{.SceneName = LevelSceneName(), .SkipStages = _skipStagesNames, .IsEvent = _specialEventLevel};
@@ -226,7 +226,7 @@ void Level::LoadLevelFromSave() {
         _stages[i]->WasLoadedFromSave(record, i == record.ActiveStageIndex);
 }
 
-// ---- Stages
+// Stages.
 
 void Level::RunNextStageOrComplete() {
     int& index = _saveData->ActiveStageIndex;
@@ -299,7 +299,7 @@ int Level::QualityStars() const {
     return CalculateStars(100, settings);
 }
 
-// ---- Rooms
+// Rooms.
 
 Room* Level::GetRoomById(const std::string& id) const {
     for (const auto& room : _rooms)
@@ -358,7 +358,7 @@ void Level::SetRoomButtonsVisible(bool visible) {
     if (_roomButtonsPanel) _roomButtonsPanel->Owner().SetActive(visible);
 }
 
-// ---- View and input
+// View and input.
 
 RoomCamera* Level::RoomCamera() const {
     if (!_roomCameraInternal) _roomCameraInternal = Owner().Below<game::RoomCamera>(true);

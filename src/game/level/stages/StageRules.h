@@ -13,7 +13,7 @@ int CalculateQualityPercent(int valid, int total);
 /// 1 to 3 stars.
 int CalculateStars(int qualityPercent, const GameSettings& settings);
 
-/// What decides which of two items gets a hint.
+/// The properties by which items are ranked for a hint.
 struct HintCandidate {
     float LastSnapTime = 0;  ///< seconds; 0 or less: never placed
     bool IsInActiveRoom = false;

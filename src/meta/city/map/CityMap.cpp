@@ -36,7 +36,7 @@ MapPoints& CityMap::Points() const { return *_mapPoints; }
 CarsController& CityMap::Cars() const { return *_carsController; }
 MapCharactersController& CityMap::Characters() const { return *_charactersController; }
 
-// ---- Map objects
+// Map objects.
 
 template <class Condition>
 std::vector<MapObject*> CityMap::Where(Condition condition) const {
@@ -86,7 +86,7 @@ MapObject* CityMap::GetFreeMapObjectFor(const game::LevelSettings& level) const 
     return fitting ? fitting : GetFreeMapObjectExcept({LevelType::Sorting});
 }
 
-// ---- Pins
+// Pins.
 
 static void ShowPins(const std::vector<MapObject*>& objects, bool animate) {
     constexpr float pulseStagger = 0.05f;
@@ -132,7 +132,7 @@ void CityMap::LateUpdate() {
     }
 }
 
-// ---- The camera
+// The camera.
 
 bool CityMap::IsInteractable() const { return _scroll->IsInteractable(); }
 void CityMap::SetInteractable(bool interactable) { _scroll->SetInteractable(interactable); }

@@ -62,7 +62,7 @@ Orders OrderSelection::Run() {
     return _orders;
 }
 
-// ---- Selection
+// Selection.
 
 void OrderSelection::AddOrdersFromSave() {
     for (const OrderData& saved : _save.CityData()->Orders) {
@@ -154,7 +154,7 @@ std::string OrderSelection::GetRandomCustomerId(const LevelSettings& level) cons
     return framework::RandomOrDefault(free.empty() ? all : free);
 }
 
-// ---- Placement
+// Placement.
 
 void OrderSelection::PlaceOrders() {
     // Saved places are taken first, so that no other order is put on one of them.

@@ -44,7 +44,7 @@ void CharacterOverlay::OnDestroy() {
     ReleaseBackButton();
 }
 
-// ---- Characters
+// Characters.
 
 Vector3 CharacterOverlay::StandPoint(const engine::Transform& marker) {
     return marker.Position() + Vector3{0, -300, -300};

@@ -39,7 +39,7 @@ static bool IsHomeReachable() {
     return Save().LevelNumber > GameSettings::Instance().HomeGeneralSettings.HomeAfterLevel;
 }
 
-// ---- Loading and closing
+// Loading and closing.
 
 void CityScreen3DBase::OnLoaded() {
     map->Camera().SetEnabled(true);
@@ -92,7 +92,7 @@ void CityScreen3DBase::TryAddPinTutorial() {
     AddPossibleTutorial(std::make_shared<CityPinTutorial>(*map, main == places.end() ? *places.front() : **main));
 }
 
-// ---- Buttons
+// Buttons.
 
 void CityScreen3DBase::HideUI() {
     for (const auto& button : {_playButton, _galleryButton, _homeButton}) button->Owner().SetActive(false);
@@ -122,7 +122,7 @@ void CityScreen3DBase::InitializeHomeButtonMark() {
     pulse.SetLoops(-1).SetUnscaled().SetId(this);
 }
 
-// ---- Into a level
+// Into a level.
 
 void CityScreen3DBase::OnPlayButtonClicked() {
     Orders orders;
@@ -152,7 +152,7 @@ void CityScreen3DBase::OnStartLevelControlClosed(const std::shared_ptr<city::Ord
     }
 }
 
-// ---- To the home
+// To the home.
 
 void CityScreen3DBase::GoHome(bool showInterstitials) {
     const auto showInterstitial = [showInterstitials](const char* placement) {
@@ -175,7 +175,7 @@ void CityScreen3DBase::GoHome(bool showInterstitials) {
     });
 }
 
-// ---- Special events
+// Special events.
 
 void CityScreen3DBase::ProposeEventIfNeeded() {
     const events::SpecialEventsController& events = GameManager::Instance()->SpecialEventsController();
@@ -207,7 +207,7 @@ void CityScreen3DBase::OnEventLocationStateChanged(events::SpecialEventLocation:
     ReloadLocation();
 }
 
-// ---- Buildings
+// Buildings.
 
 static bool IsDue(const BuildingSettings& building) {
     const int start = building.IsRelativeLevelsCountToUnlock ? Save().CompletedLevelsStartCountForBuildings() : 0;
@@ -247,7 +247,7 @@ void CityScreen3DBase::OnEnteredToBuilding(Building& building) {
         engine::Log::Warning("The building '" + building.Id() + "' leads to the unknown level '" + levelId + "'.");
 }
 
-// ---- The dialog step
+// The dialog step.
 
 void CityScreen3DBase::ShowCharactersDialogIfNeeded(const std::function<void()>& callback) {
     const std::function<void()> done = callback ? callback : [] {};

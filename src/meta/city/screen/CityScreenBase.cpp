@@ -59,7 +59,7 @@ void CityScreenBase::LiftButtonsAboveBanner() {
         _buttonsRoot->SetAnchoredPosition(_buttonsRoot->AnchoredPosition() + engine::Vector2{0, 130});
 }
 
-// ---- Leaving the screen
+// Leaving the screen.
 
 void CityScreenBase::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay) {
     game::GameSaveData& save = *game::GameSaveData::Instance();
@@ -101,7 +101,7 @@ void CityScreenBase::ReloadLocation() {
     Leave([] { GameManager::Instance()->LoadLocation(false); });
 }
 
-// ---- Tutorials
+// Tutorials.
 
 bool CityScreenBase::AddPossibleTutorial(std::shared_ptr<CityTutorialBase> tutorial) {
     if (!tutorial->IsPending()) return false;

@@ -41,7 +41,7 @@ Sequence ElementTweens::HideTooltip(engine::Text& tooltip) {
     return Sequence::New().Append(PopOut(tooltip.GetTransform(), Duration)).Join(Tweens::Fade(tooltip, 0, Duration));
 }
 
-// ---- Stars
+// Stars.
 
 static float StarDelay(std::size_t slot) { return 0.15f + 0.1f * static_cast<float>(slot); }
 

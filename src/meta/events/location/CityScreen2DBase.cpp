@@ -26,7 +26,7 @@ using State = SpecialEventLocation::State;
 
 static SpecialEventsController& Controller() { return GameManager::Instance()->SpecialEventsController(); }
 
-// ---- Loading
+// Loading.
 
 void CityScreen2DBase::Awake() {
     CityScreenBase::Awake();
@@ -80,7 +80,7 @@ void CityScreen2DBase::OnLoaded() {
     CityScreenBase::OnLoaded();
 }
 
-// ---- Updates
+// Updates.
 
 EventScreenPlayButtonStateType CityScreen2DBase::InitializePlayButton() {
     const bool costsEnergy = GameManager::Instance()->EnergyController().IsEnergyAvailable();
@@ -131,7 +131,7 @@ void CityScreen2DBase::SetControlsInteractable(bool interactable) {
     _map->SetInteractable(interactable);
 }
 
-// ---- Into a level
+// Into a level.
 
 void CityScreen2DBase::ShowLevelControl(int levelIndex, StartSource source) {
     const SpecialEventLocation& location = *_specialEventLocation;
@@ -152,7 +152,7 @@ void CityScreen2DBase::OnStartLevelControlClosed(const std::shared_ptr<city::Ord
     if (order) CloseAndStartLevel(order->Level(), source, _specialEventLocation->IsLevelCompleted(*order->Level()));
 }
 
-// ---- Out of the location
+// Out of the location.
 
 void CityScreen2DBase::OnActiveEventChanged(SpecialEvent* event) {
     if (event) return;

@@ -39,7 +39,7 @@ void SpecialEventLocation::Release() {
     _cancellationTokenSource.Cancel();
 }
 
-// ---- Progress
+// Progress.
 
 std::shared_ptr<game::LevelSettings> SpecialEventLocation::ActiveLevelSettings() const {
     const SpecialEventLevelSettings* level = Settings().FindLevelSettings(ActiveLevelIdx());
@@ -71,7 +71,7 @@ void SpecialEventLocation::UpdateStateData() {
     _isDirty = false;
 }
 
-// ---- The lock
+// The lock.
 
 bool SpecialEventLocation::IsLevelUnlocked() const {
     // The second test keeps a paid unlock valid when the clock is set back.
@@ -113,7 +113,7 @@ engine::Task<> SpecialEventLocation::SyncLocationLevelLockState(engine::Cancella
     if (!token.IsCancelled()) LevelUnlocked(*this);
 }
 
-// ---- Rewards
+// Rewards.
 
 std::shared_ptr<const SpecialEventReward> SpecialEventLocation::GetReward(int levelIndex) const {
     const auto found = _rewardsByLevel.find(levelIndex);

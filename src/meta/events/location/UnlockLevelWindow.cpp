@@ -25,7 +25,7 @@ namespace Tweens = engine::Tweens;
 
 static bool ArePurchasesEnabled() { return engine::Publisher::Current().ArePurchasesEnabled(); }
 
-// ---- Set-up
+// Set-up.
 
 void UnlockLevelWindow::Initialize(std::function<void()> unlockAction, std::function<void()> closeAction) {
     if (game::GameSettings::Instance().EnableBanner) MoveUp(100);
@@ -67,7 +67,7 @@ void UnlockLevelWindow::SetUpVideo(ui::RewardedVideoButtonModule& button, const 
                                      });
 }
 
-// ---- Showing
+// Showing.
 
 void UnlockLevelWindow::Show(std::shared_ptr<SpecialEventLocation> location,
                              const SpecialEventViewContent* viewContent) {
@@ -127,7 +127,7 @@ void UnlockLevelWindow::Update() {
     if (_location) EventViews::ShowCountdown(*_timer, _location->NextLevelUnlockDateTime());
 }
 
-// ---- Unlocking
+// Unlocking.
 
 void UnlockLevelWindow::TryUnlockByTickets() {
     game::GameSaveData& save = *game::GameSaveData::Instance();

@@ -35,7 +35,7 @@ static SpecialEventsController& Controller() { return GameManager::Instance()->S
 static game::GameHudManager& Hud() { return GameManager::Instance()->HudManager(); }
 static bool& IsTutorialPending() { return game::GameSaveData::Instance()->Tutorials().SpecialEventLevelTutorial; }
 
-// ---- Setting the scene
+// Setting the scene.
 
 void SpecialEventsStage::OnAwakeStage() {
     Controller().UnlockNextSpecialEventIfNeededAndPossible();
@@ -120,7 +120,7 @@ void SpecialEventsStage::ShowPins() {
     for (const auto& character : _eventCharacters) character->ShowPinIfHasEvent();
 }
 
-// ---- The offer
+// The offer.
 
 void SpecialEventsStage::OnOfferEvent(SpecialEventCharacter& character) {
     if (_startOfferMode || !character.IsSpecialEventAvailable()) return;
@@ -176,7 +176,7 @@ void SpecialEventsStage::ShowOffer(SpecialEventCharacter& host) {
          }});
 }
 
-// ---- VIP characters
+// VIP characters.
 
 std::shared_ptr<city::Order> SpecialEventsStage::GetVipLevelOrder(const std::string& characterId) {
     const auto& levels = game::GameSettings::Instance().VipLevels;

@@ -10,7 +10,7 @@ namespace home {
 /// The dark overlay of a closed zone.
 class MapZoneShade final : public engine::Component {
 public:
-    /// What the overlay covers.
+    /// The objects that the overlay covers.
     const std::vector<engine::Ref<engine::SceneObject>>& BindToObjects() const { return _bindToObjects; }
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }

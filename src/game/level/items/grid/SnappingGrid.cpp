@@ -59,7 +59,7 @@ SnappingGrid::SnappingGrid(engine::Transform& transform, const Surface& surface,
     _cells.assign(static_cast<std::size_t>(_size.wi) * _size.hi, CellState::Free);
 }
 
-// ---- Conversion between cells and world positions
+// Conversion between cells and world positions.
 
 Vector3 SnappingGrid::LocalPosition(float column, float row) const {
     return _localMin + Vector3{column * _localCellSizeW, 0, row * _localCellSizeH};
@@ -103,7 +103,7 @@ CellAddress SnappingGrid::CalculateSizeInCells(const Vector3& size) const {
     return {engine::RoundToInt(size.x / _worldCellSize), engine::RoundToInt(size.z / _worldCellSize)};
 }
 
-// ---- Cell states
+// Cell states.
 
 bool SnappingGrid::Contains(CellAddress cell) const {
     return cell.wi >= 0 && cell.wi < _size.wi && cell.hi >= 0 && cell.hi < _size.hi;
@@ -190,7 +190,7 @@ CellsArea SnappingGrid::CalculatePadding(const CellsArea& area) const {
     return padding;
 }
 
-// ---- Which items fit
+// Which items fit.
 
 bool SnappingGrid::CanReceiveRotation(const PossibleRotation& rotation) const {
     return rotation.enabled && rotation.orientation == _orientation &&
@@ -218,7 +218,7 @@ bool SnappingGrid::HasEnoughSizeForStuff(const Rotations& rotations, bool allowS
     });
 }
 
-// ---- Areas
+// Areas.
 
 std::string ToString(const CellsArea& area) {
     return std::to_string(area.bl.wi) + "x" + std::to_string(area.bl.hi) + " - " + std::to_string(area.tr.wi) + "x" +

@@ -44,7 +44,7 @@ void RoomCamera::OnDestroy() {
     engine::Tweens::Kill(this);
 }
 
-// ---- Where it looks
+// Where it looks.
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
 float RoomCamera::WorldPerPixel() const { return framework::ScreenToWorldScale(RealCamera.Get()); }
@@ -80,7 +80,7 @@ void RoomCamera::SetPosition(const Vector3& position) {
     CameraUpdated(*RealCamera);
 }
 
-// ---- Rooms
+// Rooms.
 
 void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (!RealCamera) return;
@@ -111,7 +111,7 @@ void RoomCamera::RestoreDefaultZoomProperties() {
     _maxOrtoSize = DefaultMaxOrtoSize;
 }
 
-// ---- Looking at things
+// Looking at things.
 
 void RoomCamera::LookAt(const Stuff& stuff) { LookAt(stuff.GetTransform().Position(), true); }
 
@@ -168,7 +168,7 @@ void RoomCamera::StartFollowTransformMode(const engine::Transform& target, const
     _followOffset = offset;
 }
 
-// ---- Fingers
+// Fingers.
 
 void RoomCamera::DragCameraStart(Vector2 finger) {
     _speed = {};
@@ -247,7 +247,7 @@ Vector2 RoomCamera::ViewportOffsetToFit(Vector2 position, float margin) {
     return {outside(position.x), outside(position.y)};
 }
 
-// ---- The photo
+// The photo.
 
 engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     constexpr int edge = 1024;

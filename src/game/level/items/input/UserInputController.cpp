@@ -38,7 +38,7 @@ static float ToWorld(float pixels, const engine::Camera& camera) {
     return pixels * scale * framework::ScreenToWorldScale(&camera);
 }
 
-// ---- The fingers
+// The fingers.
 
 void UserInputController::Start() {
     if (const Level* level = Level::Current()) _moveZoomCamera = level->RoomCamera();
@@ -154,7 +154,7 @@ void UserInputController::Update() {
     }
 }
 
-// ---- Hit testing
+// Hit testing.
 
 bool UserInputController::TakeInvalidStuff(Vector2 finger) {
     if (!_camera) return false;
@@ -243,7 +243,7 @@ Stuff* UserInputController::FindStuff(Vector2 finger) const {
     return found;
 }
 
-// ---- Gestures
+// Gestures.
 
 Vector3 UserInputController::FingerOffset() const {
     if (engine::Touches::All().empty()) return {};  // a mouse pointer hides nothing, so the item stays under it

@@ -21,7 +21,7 @@ namespace game {
 
 using engine::Vector3;
 
-// ---- The slots
+// The slots.
 
 void ContainerShelf::Awake() {
     if (auto* collider = Get<engine::Collider>()) collider->SetTrigger(true);
@@ -87,7 +87,7 @@ int ContainerShelf::FindContentSlot(const engine::Ref<engine::Transform>& place)
     return found == contents.end() ? -1 : static_cast<int>(found - contents.begin());
 }
 
-// ---- Items
+// Items.
 
 bool ContainerShelf::ContainsInAllowedMeshes(const framework::HashedString& meshName) const {
     return std::find(allowMeshes.begin(), allowMeshes.end(), meshName) != allowMeshes.end();
@@ -155,7 +155,7 @@ void ContainerShelf::PlayFxIfFilled() {
     if (isWanted || filled >= StuffCountToPlayFx) FX->Play();
 }
 
-// ---- Quality of the filling
+// Quality of the filling.
 
 static std::int64_t HashFor(ContainerShelf::QualityType type, const Stuff& stuff) {
     switch (type) {

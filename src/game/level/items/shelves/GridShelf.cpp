@@ -23,7 +23,7 @@ namespace game {
 
 using engine::Vector3;
 
-// ---- Building the grid
+// Building the grid.
 
 void GridShelf::Awake() {
     SaveCurrentRoom();
@@ -79,7 +79,7 @@ void GridShelf::EnableColliders(bool enable) {
     for (auto* collider : Owner().GetAll<engine::Collider>()) collider->SetEnabled(enable);
 }
 
-// ---- Items
+// Items.
 
 bool GridShelf::SuitableForStuff(Stuff& stuff) const {
     return _grid && _grid->HasEnoughSizeForStuff(stuff.PossibleRotations(), stuff.AllowSideRotation);
@@ -146,7 +146,7 @@ bool GridShelf::IsValidShelfForStuff(Stuff& stuff, const SnapResult& snap) {
                        [&](const auto& area) { return area && area->IsValidForStuff(stuff, snap); });
 }
 
-// ---- Boxes and furniture
+// Boxes and furniture.
 
 /// A rotation with the orientation of `self`.
 static std::shared_ptr<PossibleRotation> RotationOf(const Vector3& angles, const Vector3& size,

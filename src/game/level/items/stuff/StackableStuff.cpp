@@ -37,7 +37,7 @@ void StackableStuff::Init(Stuff& baseStuff) {
                                            AbstractShelf::CellSize());
 }
 
-// ---- The chain
+// The chain.
 
 StackableStuff* StackableStuff::Below() const {
     const engine::Transform* parent = GetTransform().Parent();
@@ -85,7 +85,7 @@ void StackableStuff::OnSnapped(Stuff&, bool) {
     for (auto* at = this; at; at = at->Above()) at->CalculateStackSize();
 }
 
-// ---- A place for others
+// A place for others.
 
 bool StackableStuff::CanReceiveStuff(Stuff& stuff) {
     const auto* other = stuff.GetExtension<StackableStuff>();

@@ -30,7 +30,7 @@ void Stuff::SetDoNotIntialise(bool value) { *doNotInitialise = value; }
 bool Stuff::LoadingFromSaveIsInProgress() { return *loadingFromSaveIsInProgress; }
 void Stuff::SetLoadingFromSaveIsInProgress(bool value) { *loadingFromSaveIsInProgress = value; }
 
-// ---- Setting up
+// Setting up.
 
 void Stuff::Awake() {
     // An item created below an inactive parent has been initialised already.
@@ -108,7 +108,7 @@ std::int64_t Stuff::MaterialsHash() const {
     return *_materialsHash;
 }
 
-// ---- Possible rotations
+// Possible rotations.
 
 Vector3 Stuff::SizeInRotation(const PossibleRotation& rotation, const Vector3& size) {
     // An upright item keeps its exact height.
@@ -227,7 +227,7 @@ void Stuff::SetLayer(int layer) {
 
 void Stuff::ExcludeFromLevel() { Owner().SetActive(false); }
 
-// ---- Saving and loading
+// Saving and loading.
 
 void Stuff::InitID() { _id = Owner().Path(); }
 

@@ -55,7 +55,7 @@ static void Pulse(framework::HapticFeedbackType type) {
     if (framework::AppHost::Instance()) framework::HapticService::Instance().DoFeedback(type);
 }
 
-// ---- Start of a drag
+// Start of a drag.
 
 bool Stuff::CanBeDraggedNow() const {
     if (!IsEnabled() || DisableDrag) return false;
@@ -117,7 +117,7 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
     return bounds.Size.y;
 }
 
-// ---- During a drag
+// During a drag.
 
 void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
                        const IRoomButton* button) {
@@ -240,7 +240,7 @@ void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
     }
 }
 
-// ---- End of a drag
+// End of a drag.
 
 void Stuff::StopDrag(bool bounceAnimation) {
     StopMoving();
@@ -324,7 +324,7 @@ void Stuff::JustShownFromBox() {
     ShownFromBox(*this);
 }
 
-// ---- Placement
+// Placement.
 
 ShelfOrientation Stuff::GetCurrentSideOrientation() const {
     return _currentSnap ? _currentSnap->rotation->sideOrientation : ShelfOrientation::None;
@@ -363,7 +363,7 @@ std::string Stuff::GetParentBeforeDragID() const {
     return object ? object->ID() : "";
 }
 
-// ---- Placement by code
+// Placement by code.
 
 bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
     if (!snap) return false;

@@ -50,7 +50,7 @@ bool StuffTargetPlaces::IsValidPlace(const AbstractTargetPlace& place, const Stu
     return _group.empty() || std::any_of(_group.begin(), _group.end(), isNear);
 }
 
-// ---- Hints
+// Hints.
 
 StuffTargetPlaces::Places StuffTargetPlaces::ShuffledCandidates(const Stuff& stuff) {
     if (!shelves.empty()) {
@@ -84,7 +84,7 @@ AbstractTargetPlace* StuffTargetPlaces::GetRandomValidSuitableShelf(Stuff& stuff
     return framework::RandomOrDefault(candidates).Get();
 }
 
-// ---- Rooms and neighbours
+// Rooms and neighbours.
 
 Room* StuffTargetPlaces::DetermineTargetRoom() const {
     auto first =
@@ -103,7 +103,7 @@ bool StuffTargetPlaces::AllGroupIsValid() const {
                        [](const auto& other) { return !other || other->IsOnValidPlace(); });
 }
 
-// ---- Changes
+// Changes.
 
 void StuffTargetPlaces::AddTargetShelf(AbstractTargetPlace* place) {
     if (place && std::find(shelves.begin(), shelves.end(), place) == shelves.end()) shelves.push_back(place);
@@ -118,7 +118,7 @@ void StuffTargetPlaces::RemoveAllExcept(const std::vector<engine::Ref<engine::Co
     std::erase_if(shelves, [&](const auto& place) { return place && !IsAmong(place, places); });
 }
 
-// ---- Building levels
+// Building levels.
 
 std::vector<Stuff*> StuffTargetPlaces::OthersInLevel() const {
     const auto* level = Owner().InParents<Level>();

@@ -32,7 +32,7 @@ void StuffView::Awake() {
     MarkColliderAsTrigger(false);
 }
 
-// ---- Renderers and bounds
+// Renderers and bounds.
 
 static Renderer* MeshRendererOf(const engine::SceneObject& object) {
     if (auto* mesh = object.Get<engine::MeshRenderer>()) return mesh;
@@ -113,7 +113,7 @@ void StuffView::SetVisibility(bool isVisible) {
     UpdateRedOutline();
 }
 
-// ---- The collider
+// The collider.
 
 void StuffView::EnableCollider(bool enable) {
     if (Collider()) Collider()->SetEnabled(enable && IsVisible());
@@ -137,7 +137,7 @@ void StuffView::ReturnToNormalTouchColliderSize() {
     if (box && _colliderSize != Vector3::Zero) box->SetSize(std::exchange(_colliderSize, {}));
 }
 
-// ---- View states
+// View states.
 
 void StuffView::UpdateViewIfNeeded(ViewState state) {
     if (state == _state) return;

@@ -33,7 +33,7 @@ using engine::Ease;
 using engine::Vector3;
 namespace Tweens = engine::Tweens;
 
-// ---- Setting up
+// Setting up.
 
 void Box::Awake() {
     const GameSettings& settings = GameSettings::Instance();
@@ -90,7 +90,7 @@ void Box::SaveInsidesMin() { _insideLocalMin = openInside->LocalPosition(); }
 void Box::SaveInsidesMax() { _insideLocalMax = openInside->LocalPosition(); }
 void Box::SaveNewPosition() { _newPosition = GetTransform().Position(); }
 
-// ---- Taps
+// Taps.
 
 bool Box::CanBeClicked() const {
     if (_isLeaving || _fall.IsPlaying()) return false;
@@ -127,7 +127,7 @@ void Box::BoxBounce() {
     _bounceTween = BoxMotions::Bounce(GetTransform(), _defaultScale);
 }
 
-// ---- Opening
+// Opening.
 
 void Box::OpenBox() {
     constexpr float knifeDelay = 0.4f;
@@ -168,7 +168,7 @@ void Box::CloseBox() {
 
 void Box::PlayOpenBoxFeedback() { FeedbacksLibrary::Instance().BoxKnife.Play(); }
 
-// ---- Clips
+// Clips.
 
 bool Box::AnimationsIsPlaying() const {
     return !_animationQueue.empty() || (_animator && !framework::AnimationIsFinished(*_animator));
@@ -210,7 +210,7 @@ void Box::ScheduleNextIdleAnimation() {
     _timeBeforeNextIdleAnimation = engine::Random::Float(_idleAnimationDelayMin, _idleAnimationDelayMax);
 }
 
-// ---- Items
+// Items.
 
 Stuff* Box::LastShownStuff() const { return _lastShownStuff.Get(); }
 
@@ -296,7 +296,7 @@ void Box::RemoveStuff(game::Stuff& stuff) {
     if (IsEmpty() && !_lastShownStuff) HideAndUnpack();
 }
 
-// ---- Arrival and removal
+// Arrival and removal.
 
 engine::Bounds Box::GetVisibleBounds() const {
     const auto* collider = Get<engine::Collider>();
@@ -348,7 +348,7 @@ void Box::HideAndUnpack() {
     Unpacked(*this);
 }
 
-// ---- Occupied cells
+// Occupied cells.
 
 void Box::PlaceBoxToClosestValidSnap() {
     constexpr float radius = 5;
@@ -393,7 +393,7 @@ void Box::OccupyShelfArea() {
 
 void Box::FreeShelfArea() { GridShelf::TryToFreeArea(_snap); }
 
-// ---- Saving and loading
+// Saving and loading.
 
 void Box::SaveToSaveData(LevelData& record) { record.Boxes[ID()] = {GetTransform().Position()}; }
 

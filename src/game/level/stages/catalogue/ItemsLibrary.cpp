@@ -15,7 +15,7 @@ namespace game {
 
 ItemsLibrary& ItemsLibrary::Instance() { return engine::Settings<ItemsLibrary>(); }
 
-// ---- Packs
+// Packs.
 
 bool ItemsLibraryPack::IsDownloaded() const { return AddressableUtils::IsDownloaded(RemoteContent); }
 
@@ -49,7 +49,7 @@ engine::Task<> ItemsLibrary::LoadAsync(std::size_t index, engine::CancellationTo
     if (content) AddAvailableStuff(content->GiftStuff());
 }
 
-// ---- Items
+// Items.
 
 std::vector<engine::Ref<Stuff>>& ItemsLibrary::AvailableGiftStuff() {
     if (std::exchange(_isAvailableGiftStuffKnown, true)) return _availableGiftStuff;

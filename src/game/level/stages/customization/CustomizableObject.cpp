@@ -41,7 +41,7 @@ void CustomizableObject::FindContent() {
     }
 }
 
-// ---- Choosing
+// Choosing.
 
 void CustomizableObject::PinOnClicked() {
     OnStartCustomize(*this);
@@ -98,7 +98,7 @@ void CustomizableObject::PlayAppliedEffect() {
     FeedbacksLibrary::Instance().ApplySurface.Play();
 }
 
-// ---- Saving and loading
+// Saving and loading.
 
 void CustomizableObject::SaveToSaveData(LevelData& record) { record.Customizables[ID()] = {_variants.CurrentIndex}; }
 

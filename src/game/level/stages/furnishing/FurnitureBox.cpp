@@ -38,7 +38,7 @@ void FurnitureBox::InitBox() {
     for (const auto& variant : _variants.All) variant->NotApply();
 }
 
-// ---- The crate
+// The crate.
 
 void FurnitureBox::ShowBoxWithAnimation(float delay, std::function<void()> onComplete) {
     engine::DelayedCall(GameSettings::Instance().ShowBoxFromSkyTime * 0.8f, this,
@@ -100,7 +100,7 @@ void FurnitureBox::PlayAnimationInOrder(engine::AnimationClip* clip, float norma
     _animator->Play(clip->Name(), layer, normalizedTime);
 }
 
-// ---- The furniture
+// The furniture.
 
 Furniture& FurnitureBox::ChosenFurniture() const { return *_variants.Current()->Get<Furniture>(); }
 
@@ -163,7 +163,7 @@ void FurnitureBox::OnFirstPanelClosed() {
     FurnitureChoosen(*this, ChosenFurniture());
 }
 
-// ---- The pin
+// The pin.
 
 void FurnitureBox::ShowBoxPin(float delay) {
     if (!StuffWasChoosen()) return;
@@ -191,7 +191,7 @@ void FurnitureBox::OnPinClicked() {
     Pin_CustomizePanelOpened(*this);
 }
 
-// ---- Saving and loading
+// Saving and loading.
 
 void FurnitureBox::SaveToSaveData(LevelData& record) {
     Box::SaveToSaveData(record);

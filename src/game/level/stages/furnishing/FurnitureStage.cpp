@@ -21,7 +21,7 @@
 
 namespace game {
 
-// ---- Setting up
+// Setting up.
 
 void FurnitureStage::OnInitStageBeforeLoadFromSave() {
     for (const auto& box : FindStageContent<FurnitureBox>()) {
@@ -72,7 +72,7 @@ void FurnitureStage::OnCleanUpAfterComplete() {
     GetLevel().RoomChanged.Remove(this, &FurnitureStage::OnRoomChanged);
 }
 
-// ---- Boxes
+// Boxes.
 
 FurnitureBox* FurnitureStage::GetNextNotOpenedBox() const {
     const auto next = std::ranges::find_if(_boxes, [](const auto& box) { return !box->IsOpened; });
@@ -128,7 +128,7 @@ void FurnitureStage::SetRewardedVariantForAllBoxesExceptFirst(int iconIndex) con
     for (std::size_t i = 1; i < _boxes.size(); ++i) _boxes[i]->UseThisVariantAsV3(iconIndex);
 }
 
-// ---- Buttons and pins
+// Buttons and pins.
 
 void FurnitureStage::ShowOrHideCompleteButton() {
     if (FurnitureBox* next = GetNextNotOpenedBox())
@@ -158,7 +158,7 @@ void FurnitureStage::OnRoomChanged(Room&) {
     if (_arePinsShown) ShowAllPins();
 }
 
-// ---- Ending
+// Ending.
 
 void FurnitureStage::Complete() {
     StageServices::ShowInterstitial("ad_interstitial_all_big_boxes_opened");

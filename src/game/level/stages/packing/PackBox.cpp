@@ -31,7 +31,7 @@ namespace Tweens = engine::Tweens;
 
 static constexpr float coverInterval = 0.25f;  // seconds between two covers closing
 
-// ---- Setting up
+// Setting up.
 
 void PackBox::Awake() {
     if (!_animatorInternal) _animatorInternal = Owner().Below<engine::Animator>(true);
@@ -108,7 +108,7 @@ void PackBox::SaveCoverOpenRotations() {
     for (const auto& cover : covers) coversOpenRotation.push_back(cover->LocalEulerAngles());
 }
 
-// ---- Taking items
+// Taking items.
 
 bool PackBox::Owns(const Stuff& stuff) const { return stuff.PackBox == this; }
 
@@ -212,7 +212,7 @@ void PackBox::HideStuffInsideBoxNoAnimation(Stuff& stuff) {
     CloseIfFull(false);
 }
 
-// ---- Covers
+// Covers.
 
 Vector3 PackBox::CoverOpenRotation(int index) const {
     return index < std::ssize(coversOpenRotation) ? coversOpenRotation[index] : Vector3::Zero;
@@ -262,7 +262,7 @@ void PackBox::CloseNextCover() {
     if (!AllCoversAreClosed()) CloseCover(_closedCovers++);
 }
 
-// ---- Leaving
+// Leaving.
 
 void PackBox::ShowSkotchPin(float delay) {
     if (_skotchPin.Get()) return;

@@ -22,7 +22,7 @@
 
 namespace game {
 
-// ---- Setting up
+// Setting up.
 
 void PackingStage::OnInitStageBeforeLoadFromSave() {
     _removables = FindStageContent<RemovableFurniture>();
@@ -88,7 +88,7 @@ void PackingStage::OnCleanUpAfterComplete() {
     for (const auto& stuff : _stuffs) stuff->Snapped.Remove(this, &PackingStage::OnStuffSnapped);
 }
 
-// ---- The phases
+// The phases.
 
 bool PackingStage::AllBoxesPackedAndRemoved() const {
     return std::ranges::all_of(_packBoxes, [](const auto& box) { return box->IsPackedAndRemoved; });
@@ -137,7 +137,7 @@ void PackingStage::ShowRemovePins() const {
         if (_removables[i]->IsWorking()) _removables[i]->ShowRemovePin(static_cast<float>(i) * interval);
 }
 
-// ---- The player's moves
+// The player's moves.
 
 void PackingStage::OnStuffSnapped(Stuff& stuff, bool playFeedbacks) {
     const bool isValid = stuff.CalculateIsOnValidPlace();
@@ -176,7 +176,7 @@ void PackingStage::OnRoomChanged(Room&) {
     ShowRemovePins();  // a piece gives its pin back while its room is hidden
 }
 
-// ---- Shortcuts
+// Shortcuts.
 
 void PackingStage::SkipPackingTrash() {
     if (!IsPacking() || std::exchange(_isSkipping, true)) return;

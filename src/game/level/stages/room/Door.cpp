@@ -34,7 +34,7 @@ void Door::OnDestroy() {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
 }
 
-// ---- States
+// States.
 
 int Door::StatesCount() const {
     return std::max(2, static_cast<int>(
@@ -74,7 +74,7 @@ void Door::LoadFromSaveData(LevelData& record, const LevelObjects&) {
     if (entry != record.Doors.end()) JumpToState(std::clamp(entry->second.state, 0, StatesCount() - 1));
 }
 
-// ---- Movement
+// Movement.
 
 bool Door::BlockedByOtherDoor() const {
     return std::any_of(lockDoors.begin(), lockDoors.end(), [](const auto& door) { return door && door->IsOpen(); });
@@ -131,7 +131,7 @@ void Door::EnableCollider(bool enable) {
     if (auto* collider = Get<engine::Collider>()) collider->SetEnabled(enable);
 }
 
-// ---- For authors
+// For authors.
 
 void Door::SaveCloseState() {
     closePosition = GetTransform().LocalPosition();

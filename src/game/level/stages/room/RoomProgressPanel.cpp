@@ -17,7 +17,7 @@ namespace game {
 using engine::Ease;
 namespace Tweens = engine::Tweens;
 
-// ---- The bar
+// The bar.
 
 void RoomProgressPanel::StartNewProgressWithIcon(Icon icon) {
     _iconFurniture->Owner().SetActive(icon == Icon::Furniture);
@@ -43,7 +43,7 @@ void RoomProgressPanel::Update() {
     _progress->SetFillAmount(hasArrived ? _targetProgress : engine::Lerp(fill, _targetProgress, 0.1f));
 }
 
-// ---- The popup
+// The popup.
 
 void RoomProgressPanel::ShowPopup(Popup popup) {
     const Node bodies[] = {_packContainer,         _removeFurnitureContainer, _customizeContainer,
@@ -65,7 +65,7 @@ void RoomProgressPanel::PopIn(engine::Transform& body) {
     });
 }
 
-// ---- The stars
+// The stars.
 
 void RoomProgressPanel::HideStars() {
     _starsRoot->Owner().SetActive(false);

@@ -28,7 +28,7 @@ namespace game {
 
 StuffLine* SortingStage::Line() const { return _stuffLine.Get(); }
 
-// ---- Setting up
+// Setting up.
 
 void SortingStage::OnAwakeStage() {
     _trash = &engine::SceneObject::New("special_trash_shelf", Owner()).Add<TrashShelf>();
@@ -82,7 +82,7 @@ void SortingStage::OnCleanUpAfterComplete() {
     for (const auto& stuff : _stuffs) stuff->Lost.Remove(this, &SortingStage::OnStuffLost);
 }
 
-// ---- Progress and quality
+// Progress and quality.
 
 bool SortingStage::IsOnLine(const Stuff& stuff) const {
     return _stuffLine && stuff.GetTransform().IsBelow(_stuffLine->Shelf()->GetTransform());
@@ -117,7 +117,7 @@ void SortingStage::CompleteStage() {
     FinishAfter(Rate(markInterval));
 }
 
-// ---- The player's moves
+// The player's moves.
 
 void SortingStage::OnStuffSnapped(Stuff& stuff, bool playFeedbacks) {
     if (_debugPlacementInProgress) return;

@@ -21,7 +21,7 @@
 
 namespace game {
 
-// ---- Setting up
+// Setting up.
 
 /// Whether the player can clear the boxes that lie on this one without paying, and without opening it first.
 static bool CanBeUnlocked(const Box& box, std::size_t boxCount) {
@@ -106,7 +106,7 @@ void UnpackingStage::OnCleanUpAfterComplete() {
     GetLevel().RoomChanged.Remove(this, &UnpackingStage::OnRoomChanged);
 }
 
-// ---- Progress and quality
+// Progress and quality.
 
 bool UnpackingStage::IsAllBoxesFullyUnpacked() const {
     return std::ranges::all_of(
@@ -160,7 +160,7 @@ UnpackingStage::Quality UnpackingStage::CalculateQuality() const {
     return quality;
 }
 
-// ---- The player's moves
+// The player's moves.
 
 void UnpackingStage::OnBoxClicked(Box&) {
     if (++_tapsCounter == 1) TrackFirstLevelStep("tap_unpacking");

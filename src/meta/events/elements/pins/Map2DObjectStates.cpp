@@ -23,7 +23,7 @@ void Map2DObjectStateBase::SetActive(bool active) {
     _button->SetInteractable(active == isActiveLevel);
 }
 
-// ---- Completed
+// Completed.
 
 void Map2DObjectCompletedState::SetActive(bool active) {
     Map2DObjectStateBase::SetActive(active);
@@ -36,7 +36,7 @@ Sequence Map2DObjectCompletedState::TryShow() {
         .Join(ElementTweens::FillStars(_emptyStars, _stars, _starsVfXs, _config.starsCount));
 }
 
-// ---- Unlocked
+// Unlocked.
 
 void Map2DObjectUnlockedState::Initialize(const Map2DObject::Config& config) {
     _characterIcon->SetSprite(config.characterIcon.Get());
@@ -67,7 +67,7 @@ Sequence Map2DObjectUnlockedState::TryHide() {
     return Sequence::New().Append(PopOut(*_characterPin, Duration)).Append(SimpleHideTween());
 }
 
-// ---- Locked by time
+// Locked by time.
 
 void Map2dObjectLockedByTimeState::Initialize(const Map2DObject::Config& config) {
     Map2DObjectStateBase::Initialize(config);
