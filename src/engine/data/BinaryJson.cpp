@@ -103,9 +103,9 @@ private:
 };
 
 /// Appends one value under a name.
-class Writer {
+class BsonWriter {
 public:
-    Writer(bson_t& to, std::string_view name) : _to(to), _name(name) {}
+    BsonWriter(bson_t& to, std::string_view name) : _to(to), _name(name) {}
 
     void operator()(std::monostate) { Check(bson_append_null(&_to, _name.data(), NameLength())); }
     void operator()(bool value) { Check(bson_append_bool(&_to, _name.data(), NameLength(), value)); }
@@ -133,7 +133,7 @@ public:
         bson_t list;
         Check(bson_append_array_begin(&_to, _name.data(), NameLength(), &list));
         std::size_t index = 0;
-        for (const DataValue& item : items) item.Visit(Writer(list, std::to_string(index++)));
+        for (const DataValue& item : items) item.Visit(BsonWriter(list, std::to_string(index++)));
         Check(bson_append_array_end(&_to, &list));
     }
     void operator()(const DataValue::Object& members) {
@@ -145,7 +145,7 @@ public:
 
     static void WriteMembers(bson_t& to, const DataValue::Object& members) {
         std::string repaired;
-        for (const auto& [name, value] : members) value.Visit(Writer(to, Repaired(name, repaired, false)));
+        for (const auto& [name, value] : members) value.Visit(BsonWriter(to, Repaired(name, repaired, false)));
     }
 
 private:
@@ -184,7 +184,7 @@ std::vector<std::uint8_t> WriteBinaryJson(const DataValue& document) {
         Output() { bson_init(&Bytes); }
         ~Output() { bson_destroy(&Bytes); }
     } out;
-    Writer::WriteMembers(out.Bytes, *members);
+    BsonWriter::WriteMembers(out.Bytes, *members);
     const std::uint8_t* bytes = bson_get_data(&out.Bytes);
     return {bytes, bytes + out.Bytes.len};
 }
