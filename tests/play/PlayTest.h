@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Random.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/render/Drawing.h"
@@ -18,6 +19,7 @@ class PlayTest : public ProgramTest {
 protected:
     PlayTest() {
         display = engine::Display::OffScreen;
+        engine::Random::Seed(1);  // so that a failure can be repeated
         Restart();
     }
     /// Ends the program and starts the engine again, without a scene. Stored files stay.

@@ -121,6 +121,8 @@ TEST_F(GiftBoxAtHomeTest, MovingGiftsAroundBringsInterstitials) {
 TEST_F(GiftBoxAtHomeTest, PeopleWalkAroundAGiftOnTheFloorAndAreNotStoppedByIt) {
     const Vector3 globe = PlaceGlobe([] { return Vector3{10, 0.07f, 5.6f}; }).GetTransform().Position();
     People().DisableIdleWalking();
+    // Somebody who stands beside the gift would leave her no room, and she would walk through it.
+    if (auto* partner = People().Partner()) partner->Owner().SetActive(false);
     auto& player = People().Player();
     const auto distanceTo = [&](const Vector3& point) { return Distance(player.GetTransform().Position(), point); };
     const auto walkTo = [&](const Vector3& goal) {

@@ -28,7 +28,7 @@ protected:
     }
     std::string ShownLine() const {
         for (const auto* text : controller->Owner().AllBelow<ui::LocalizedTextModule>())
-            if (text->Owner().Name() == "Words") return text->Key();
+            if (text->Owner().Path().ends_with("Box/Words")) return text->Key();
         return "";
     }
 
