@@ -251,6 +251,9 @@ private:
 
     void MoveAtHome() {
         if (HomePlayer::IsScenePlaying()) {
+            // Some steps are only a scene. The others replace this picture once the map is idle.
+            if (const int step = StepIndex(); std::exchange(_picturedScene, step) != step && step != _picturedStep)
+                Fingers::Picture("journey/home " + TwoDigits(step));
             HomePlayer::FollowScene();
             return;
         }
@@ -316,7 +319,7 @@ private:
         LetPass(engine::TimeSpan::FromHours(1));
     }
 
-    int _picturedStep = -1;
+    int _picturedStep = -1, _picturedScene = -1;
     std::optional<FrameProfiler> _profiler;
 };
 
