@@ -2,6 +2,7 @@
 #include "play/PlayTest.h"
 #include "support/HomeSaves.h"
 
+#include <malloc.h>
 #include <sanitizer/allocator_interface.h>
 
 #include <cstdlib>
@@ -11,6 +12,15 @@ namespace game {
 namespace {
 
 using engine::Fingers;
+
+std::size_t AllocatedBytes() {
+#if __has_feature(address_sanitizer)
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    const struct mallinfo2 heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
+#endif
+}
 
 /// DWELLORY_SESSION_ROUNDS makes a longer run.
 class LongSessionTest : public PlayTest {
@@ -40,7 +50,7 @@ protected:
     }
 
     static Usage Measure() {
-        Usage usage{.Bytes = static_cast<double>(__sanitizer_get_current_allocated_bytes())};
+        Usage usage{.Bytes = static_cast<double>(AllocatedBytes())};
         for (const engine::Scene* scene : engine::Scenes::AllWithPersistent())
             for (const engine::SceneObject* root : scene->Roots())
                 usage.Objects += static_cast<double>(root->AllBelow<engine::Transform>(true).size());
