@@ -247,11 +247,12 @@ private:
 RasterJob PrepareRasterJob(VectorImage image, const std::string& file) {
     const int width = std::clamp(CeilToInt(image.Size.x * image.Pixels), 1, 2048);
     const int height = std::clamp(CeilToInt(image.Size.y * image.Pixels), 1, 2048);
-    const auto shared = std::make_shared<const VectorImage>(std::move(image));  // the shapes refer to it
+    // The prepared shapes point into the image, so the job keeps it alive.
+    const auto source = std::make_shared<const VectorImage>(std::move(image));
     std::vector<PreparedShape> shapes;
-    for (const VectorShape& form : shared->Forms) Guarded(file, [&] { shapes.emplace_back(form); });
-    return {width, height, [shared, shapes = std::move(shapes), width, height] {
-                ShapePainter painter(*shared, width, height);
+    for (const VectorShape& form : source->Forms) Guarded(file, [&] { shapes.emplace_back(form); });
+    return {width, height, [source, shapes = std::move(shapes), width, height] {
+                ShapePainter painter(*source, width, height);
                 for (const PreparedShape& shape : shapes) painter.Draw(shape);
                 painter.Bleed();
                 return Bitmap{width, height, {painter.pixels.begin(), painter.pixels.end()}};
