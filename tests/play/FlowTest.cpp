@@ -308,7 +308,7 @@ TEST_F(FlowTest, LevelsOfAnEventLeadAlongItsStrip) {
     EXPECT_THAT(engine::PhoneLog::Lines(),
                 Contains(HasSubstr(R"(Analytics.ExtraLevelCompleted("TeaCorner_001_tutorial_event", )")));
     engine::Engine::Pause(true);
-    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("A new party is waiting!"))) << "for the next level";
+    EXPECT_THAT(engine::PhoneLog::Lines(), Contains(HasSubstr("The next room is open!"))) << "for the next level";
     EXPECT_THAT(logged, IsEmpty());
 }
 
