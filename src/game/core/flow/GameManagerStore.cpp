@@ -3,6 +3,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
+#include "game/economy/store/StoreRules.h"
 #include "game/economy/store/StoreScreen.h"
 #include "game/economy/store/TicketsRewardScreen.h"
 #include "game/economy/store/vip/VipStoreScreen.h"
@@ -16,9 +17,8 @@ void GameManager::ShowVipStoreScreen() { VipStoreScreen::ShowOnce(); }
 void GameManager::ShowTicketsRewardScreen() { TicketsRewardScreen::ShowOnce(); }
 
 void GameManager::ShowNoAdsPackScreenAtLevel(int level) {
-    engine::Publisher& publisher = engine::Publisher::Current();
+    if (engine::Publisher::Current().IsPremium() || !CanOpenStore()) return;
     GameSaveData& save = *GameSaveData::Instance();
-    if (publisher.IsPremium() || !publisher.ArePurchasesEnabled() || !save.HasRateAppImpressions()) return;
     if (!GameSettings::Instance().NeedShowNoAdsScreen(level) || save.NoAdsScreenWasShown(level)) return;
     ShowStoreScreen();
     save.AddNoAdsScreenLevel(level);

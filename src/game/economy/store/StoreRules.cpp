@@ -1,9 +1,15 @@
 #include "game/economy/store/StoreRules.h"
 
+#include "engine/services/Publisher.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 
 namespace game {
+
+bool CanOpenStore() {
+    const GameSaveData* save = GameSaveData::Instance();
+    return save && engine::Publisher::Current().ArePurchasesEnabled() && save->HasRateAppImpressions();
+}
 
 StoreSections GetStoreSections(const GameSettings& settings, const GameSaveData& save, bool isPremium,
                                bool hasSubscription) {

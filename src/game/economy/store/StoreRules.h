@@ -5,6 +5,10 @@ namespace game {
 class GameSaveData;
 class GameSettings;
 
+/// The rating prompt marks the end of the introduction: until then nothing is sold, so that a new player isn't asked
+/// for money first.
+bool CanOpenStore();
+
 /// The parts of the store that a player is shown.
 struct StoreSections {
     bool NoAdsPack = false;

@@ -1,16 +1,10 @@
 #include "game/hud/controls/CounterButton.h"
 
 #include "engine/data/Types.h"
-#include "engine/services/Publisher.h"
-#include "game/core/data/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/store/StoreRules.h"
 
 namespace game {
-
-static bool CanOpenStore() {
-    const GameSaveData* save = GameSaveData::Instance();
-    return save && engine::Publisher::Current().ArePurchasesEnabled() && save->HasRateAppImpressions();
-}
 
 void CounterButton::Awake() {
     if (!_clickButton) return;

@@ -12,6 +12,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
+#include "game/economy/store/StoreRules.h"
 #include "meta/city/overlays/PopInCard.h"
 #include "meta/events/EventViews.h"
 
@@ -135,7 +136,7 @@ void UnlockLevelWindow::TryUnlockByTickets() {
     if (save.Get(game::Currency::Tickets) >= price) {
         save.Change(game::Currency::Tickets, -price, NextLevelUnlockPlacement);
         _unlockAction();
-    } else if (ArePurchasesEnabled() && save.HasRateAppImpressions()) {
+    } else if (game::CanOpenStore()) {
         GameManager::ShowStoreScreen();
     }
 }

@@ -5,7 +5,6 @@
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Quality.h"
-#include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/device/AdsService.h"
 #include "game/core/content/AddressableHelper.h"
@@ -13,6 +12,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/store/StoreRules.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
 #include "game/hud/tutorials/TutorialController.h"
@@ -261,7 +261,7 @@ void HomeScreen::PlayUnlockAnimation(MapObjectButton& button) {
 }
 
 void HomeScreen::OnNotEnoughMoney(Currency /*currency*/) {
-    if (engine::Publisher::Current().ArePurchasesEnabled() && GameSaveData::Instance()->HasRateAppImpressions())
+    if (game::CanOpenStore())
         game::GameManager::ShowStoreScreen();
     else
         _messageView->ShowHint("not_enough_money", HintTime);

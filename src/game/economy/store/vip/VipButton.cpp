@@ -1,12 +1,11 @@
 #include "game/economy/store/vip/VipButton.h"
 
 #include "engine/data/Types.h"
-#include "engine/services/Publisher.h"
 #include "engine/ui/Button.h"
-#include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/SubscriptionHandler.h"
+#include "game/economy/store/StoreRules.h"
 
 namespace game {
 
@@ -15,8 +14,8 @@ REGISTER_TYPE(VipButtonPopup)
 
 bool VipButtonController::IsVipButtonEnabled() {
     const SubscriptionHandler* subscription = SubscriptionHandler::Instance();
-    return engine::Publisher::Current().ArePurchasesEnabled() && GameSaveData::Instance()->HasRateAppImpressions() &&
-           subscription && !subscription->HasAnySubscription() && GameSettings::Instance().IsVipAvailable;
+    return CanOpenStore() && subscription && !subscription->HasAnySubscription() &&
+           GameSettings::Instance().IsVipAvailable;
 }
 
 void VipButtonPopup::Awake() { _button->Clicked.Add(this, &ShowVipPopup); }
