@@ -9,6 +9,10 @@ namespace framework {
 inline float RoundToCellsSize(float value, float cellSize) { return engine::Round(value / cellSize) * cellSize; }
 inline float CeilToCellsSize(float value, float cellSize) { return engine::Ceil(value / cellSize) * cellSize; }
 
+/// The number of whole cells that fit into a length. The scale of a rotated object is 0.9999999 rather than 1, so a
+/// hundredth of a cell may be missing.
+inline int CountWholeCells(float length, float cellSize) { return engine::FloorToInt(length / cellSize + 0.01f); }
+
 /// Rounds the selected axes to whole cells, at least one.
 engine::Vector3 RoundSizeForGrid(engine::Vector3 size, float cellSize, bool x = true, bool y = true, bool z = true);
 engine::Vector3 CeilSizeForGrid(engine::Vector3 size, float cellSize, bool x = true, bool y = true, bool z = true);

@@ -4,6 +4,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
+#include "framework/extensions/Grid.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 
 #include <algorithm>
@@ -33,10 +34,11 @@ SnappingGrid::SnappingGrid(engine::Transform& transform, const Surface& surface,
     _localCellSizeW = cellSize / scale.x;
     _localCellSizeH = cellSize / scale.z;
     const Vector3 extent = max - min;
-    const auto count = [&](float cells) {
-        return surface.Rounding == GridSizeRoundType::Floor ? engine::FloorToInt(cells) : engine::RoundToInt(cells);
+    const auto count = [&](float length, float cell) {
+        return surface.Rounding == GridSizeRoundType::Floor ? framework::CountWholeCells(length, cell)
+                                                            : engine::RoundToInt(length / cell);
     };
-    _size = {count(extent.x / _localCellSizeW), count(extent.z / _localCellSizeH)};
+    _size = {count(extent.x, _localCellSizeW), count(extent.z, _localCellSizeH)};
     if (_size.wi < 0 || _size.hi < 0) {
         const engine::Transform* parent = transform.Parent();
         engine::Log::Warning("invalid snapping grid size for " + (parent ? parent->Name() : "") + "/" +

@@ -1,9 +1,9 @@
 #include "game/level/items/shelves/LineShelf.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
+#include "framework/extensions/Grid.h"
 #include "game/level/items/grid/SnapSettings.h"
 #include "game/level/items/stuff/HangableStuff.h"
 #include "game/level/items/stuff/Stuff.h"
@@ -32,7 +32,7 @@ void LineShelf::MakePoints() {
     const int axis = capsule->Direction();
     if (axis < 0 || axis > 2) return;
     const float length = capsule->Height() * place.LocalScale()[axis];
-    const int count = engine::FloorToInt(std::abs(length) / cellLength);
+    const int count = framework::CountWholeCells(std::abs(length), cellLength);
     const Vector3 center = place.Position() + capsule->Center();
     const Vector3 step = axes[axis] * std::copysign(cellLength, length);  // a mirrored rail counts the other way round
     for (int i = 0; i < count; ++i)

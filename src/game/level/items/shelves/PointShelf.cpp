@@ -1,15 +1,17 @@
 #include "game/level/items/shelves/PointShelf.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
+#include "framework/extensions/Grid.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/grid/SnapSettings.h"
 #include "game/level/items/stuff/HangableStuff.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/room/Door.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -46,14 +48,13 @@ std::shared_ptr<const PossibleRotation> PointShelf::GetCorrectRotation(const Stu
 
 bool PointShelf::IsTooLarge(const Vector3& size) const {
     if (MaximumStuffSize >= 100) return false;
-    const Vector3 cells = size / CellSize();
     const auto exceeds = [this](float a, float b) {
-        return engine::FloorToInt(a) > MaximumStuffSize || engine::FloorToInt(b) > MaximumStuffSize;
+        return framework::CountWholeCells(std::max(a, b), CellSize()) > MaximumStuffSize;
     };
     switch (ForOrientation) {
-        case ShelfOrientation::Wall_ZY: return exceeds(cells.z, cells.y);
-        case ShelfOrientation::Wall_XY: return exceeds(cells.x, cells.y);
-        case ShelfOrientation::Floor: return exceeds(cells.x, cells.z);
+        case ShelfOrientation::Wall_ZY: return exceeds(size.z, size.y);
+        case ShelfOrientation::Wall_XY: return exceeds(size.x, size.y);
+        case ShelfOrientation::Floor: return exceeds(size.x, size.z);
         default: return true;
     }
 }
