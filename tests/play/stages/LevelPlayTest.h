@@ -11,12 +11,30 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+#include <set>
 #include <string>
+#include <vector>
 
 namespace game {
 
 /// Starts the game inside one level. Nothing may be logged, unless the test takes it out of `logged`.
 class LevelPlayTest : public PlayTest {
+public:
+    /// Every scene with stages among the shipped levels and event levels, and `others`.
+    static std::vector<std::string> ShippedLevels(std::set<std::string> others = {}) {
+        std::error_code missing;
+        for (const char* folder : {"content/scenes/levels", "content/scenes/events"}) {
+            for (const auto& file : std::filesystem::recursive_directory_iterator(folder, missing)) {
+                if (!file.is_regular_file()) continue;
+                std::ifstream stream(file.path());
+                const std::string text(std::istreambuf_iterator<char>(stream), {});
+                if (text.find("Stage\"") != std::string::npos) others.insert(file.path().stem());
+            }
+        }
+        return {others.begin(), others.end()};
+    }
+
 protected:
     using Fingers = engine::Fingers;
 

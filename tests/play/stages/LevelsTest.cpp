@@ -1,26 +1,10 @@
 #include "engine/render/MeshRenderer.h"
 #include "play/stages/LevelPlayTest.h"
 
-#include <fstream>
 #include <optional>
-#include <set>
 
 namespace game {
 namespace {
-
-/// `levels`, and every scene with stages among the shipped levels and event levels.
-std::vector<std::string> ShippedLevelsAnd(std::set<std::string> levels) {
-    std::error_code missing;
-    for (const char* folder : {"content/scenes/levels", "content/scenes/events"}) {
-        for (const auto& file : std::filesystem::recursive_directory_iterator(folder, missing)) {
-            if (!file.is_regular_file()) continue;
-            std::ifstream stream(file.path());
-            const std::string text(std::istreambuf_iterator<char>(stream), {});
-            if (text.find("Stage\"") != std::string::npos) levels.insert(file.path().stem());
-        }
-    }
-    return {levels.begin(), levels.end()};
-}
 
 class LevelsTest : public LevelPlayTest, public testing::WithParamInterface<std::string> {
 protected:
@@ -38,7 +22,8 @@ TEST_P(LevelsTest, FingersEarnThreeStars) {
     EXPECT_THAT(player.Misplaced, testing::IsEmpty());
     EXPECT_EQ(Stars(), 3);
 }
-INSTANTIATE_TEST_SUITE_P(, LevelsTest, testing::ValuesIn(ShippedLevelsAnd({"DemoLevel", "DemoSorting", "DemoDate"})),
+INSTANTIATE_TEST_SUITE_P(, LevelsTest,
+                         testing::ValuesIn(LevelPlayTest::ShippedLevels({"DemoLevel", "DemoSorting", "DemoDate"})),
                          [](const auto& level) { return level.param; });
 
 /// The room's outline in fractions of the screen, from the bottom left. A sorting line is meant to leave the screen.
@@ -84,7 +69,7 @@ TEST_P(FramingTest, EveryRoomIsWholeAndLargeBetweenTheRowsOfTheHud) {
         }
     }
 }
-INSTANTIATE_TEST_SUITE_P(, FramingTest, testing::ValuesIn(ShippedLevelsAnd({})),
+INSTANTIATE_TEST_SUITE_P(, FramingTest, testing::ValuesIn(LevelPlayTest::ShippedLevels()),
                          [](const auto& level) { return level.param; });
 
 }  // namespace
