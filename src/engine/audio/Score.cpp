@@ -108,7 +108,7 @@ float TimeOf(const Note& note) {
 
 class Player {
 public:
-    Player(float length, bool ring) : _all(static_cast<std::size_t>(length * rate)), _isRing(ring) {}
+    explicit Player(float length) : _all(static_cast<std::size_t>(length * rate)) {}
 
     void Play(const Note& note) {
         _note = &note;
@@ -139,15 +139,9 @@ private:
         };
         soften(_note->on->Attack, false);
         soften(release, true);
-        // Samples beyond the end wrap around to the beginning, or are dropped.
-        std::size_t done = 0, at = static_cast<std::size_t>(_note->start * rate);
-        while (done < _tone.size() && at < _all.size()) {
-            const std::size_t count = std::min(_tone.size() - done, _all.size() - at);
-            for (std::size_t i = 0; i < count; ++i) _all[at + i] += _tone[done + i] * _note->volume;
-            done += count;
-            if (!_isRing) break;
-            at = 0;
-        }
+        const auto start = std::min(static_cast<std::size_t>(_note->start * rate), _all.size());
+        const std::size_t count = std::min(_tone.size(), _all.size() - start);
+        for (std::size_t i = 0; i < count; ++i) _all[start + i] += _tone[i] * _note->volume;
     }
 
     void PlayTone(const Timbre::Tone& tone) {
@@ -224,7 +218,6 @@ private:
     static constexpr std::size_t points = 8;  ///< samples of a tone that are computed at once
     const Note* _note = nullptr;
     SoundClip::Samples _all, _tone;
-    bool _isRing;
 };
 
 const bool soundsAreKnown = Resources::AddKind(typeid(SoundClip), "sounds", {".json"}, [](const ContentFile& file) {
@@ -265,10 +258,9 @@ SoundClip* MakeSound(const Score& score, const std::string& source) {
     Reader reader(score, source);
     std::vector<Note> notes = reader.Read();
     float length = reader.Length;
-    if (!score.ring)
-        for (const Note& note : notes) length = std::max(length, note.start + TimeOf(note));
-    return new SoundClip(length, [notes = std::move(notes), length, ring = score.ring, loudest = score.volume] {
-        Player player(length, ring);
+    for (const Note& note : notes) length = std::max(length, note.start + TimeOf(note));
+    return new SoundClip(length, [notes = std::move(notes), length, loudest = score.volume] {
+        Player player(length);
         for (const Note& note : notes) player.Play(note);
         return player.Finish(loudest);
     });

@@ -52,10 +52,9 @@ struct Score {
     };
     float beat = 0.5f;
     float volume = 0.5f;  ///< peak amplitude, 0 to 1
-    bool ring = false;    ///< the tail wraps around to the beginning, for music that loops
     std::vector<Part> parts;
 
-    FIELDS(Score, beat, volume, ring, parts)
+    FIELDS(Score, beat, volume, parts)
 };
 
 /// Parses the notes; throws FormatError, naming `source`, for an invalid one.

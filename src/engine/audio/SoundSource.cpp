@@ -20,12 +20,14 @@ struct Voice {
     bool isOnce;
     float time;  ///< in the clip; negative before it begins
     SoundDevice::Voice heard = 0;
+    Mixer::Level level = {};  ///< as the device has it
 
     bool Loops() const { return !isOnce && source->Loops; }
 };
 
 struct State {
     std::vector<Voice> voices;
+    std::vector<Voice> stopped;  ///< fading out
     std::vector<Sounds::Played> played;
     std::shared_ptr<SoundDevice> device;
     bool isDeviceKnown = false;
@@ -38,19 +40,33 @@ SoundDevice* Device() {
     return state->device.get();
 }
 
-void Silence(const Voice& voice) {
-    if (voice.heard) state->device->Stop(voice.heard);
+/// Lowers the voices that were stopped; cutting them off would click.
+void FadeOutStopped(float seconds) {
+    constexpr float fadeTime = 0.05f;  // from full volume
+    std::erase_if(state->stopped, [](const Voice& voice) {
+        if (voice.level.Gain > 0) return false;
+        state->device->Stop(voice.heard);
+        return true;
+    });
+    for (Voice& voice : state->stopped) {
+        voice.level.Gain = MoveTowards(voice.level.Gain, 0.0f, seconds / fadeTime);
+        state->device->Set(voice.heard, voice.level.Gain, voice.level.Muffled, false);
+    }
 }
 
 /// Sends the voice's current gain to the device.
 void SendGain(Voice& voice) {
     SoundDevice* device = voice.time < 0 ? nullptr : Device();
     if (!device) return;
-    if (!voice.heard && !voice.clip->IsReady()) return;
-    if (!voice.heard) voice.heard = device->Start(*voice.clip);
+    if (!voice.heard) {
+        if (!voice.clip->IsReady()) return;
+        voice.heard = device->Start(*voice.clip);
+        voice.time = 0;  // a long clip may have taken seconds to synthesize
+    }
     const Mixer* mixer = Mixer::Main();
-    const Mixer::Level level = mixer ? mixer->LevelOf(voice.source->Group) : Mixer::Level();
-    device->Set(voice.heard, level.Gain * voice.source->Volume, level.Muffled, voice.Loops());
+    voice.level = mixer ? mixer->LevelOf(voice.source->Group) : Mixer::Level();
+    voice.level.Gain *= voice.source->Volume;
+    device->Set(voice.heard, voice.level.Gain, voice.level.Muffled, voice.Loops());
 }
 
 void Begin(SoundSource& source, const Ref<SoundClip>& clip, bool isOnce, float delay) {
@@ -64,7 +80,7 @@ template <class Test>
 void End(Test&& test) {
     std::erase_if(state->voices, [&](const Voice& voice) {
         if (!test(voice)) return false;
-        Silence(voice);
+        if (voice.heard) state->stopped.push_back(voice);
         return true;
     });
 }
@@ -97,6 +113,7 @@ void SoundSource::OnPresenceChanged() {
 // The frame.
 
 void Sounds::Step(float unscaledSeconds) {
+    FadeOutStopped(unscaledSeconds);
     for (Voice& voice : state->voices) {
         voice.time += unscaledSeconds;
         const float length = std::max(voice.clip ? voice.clip->Length() : 0, 0.001f);
@@ -107,7 +124,8 @@ void Sounds::Step(float unscaledSeconds) {
     if (Mixer* mixer = Mixer::Main()) {
         std::vector<std::string> sounding;
         for (const Voice& voice : state->voices)
-            if (voice.time >= 0) sounding.push_back(voice.source->Group);
+            if (voice.time >= 0 && mixer->LevelOf(voice.source->Group).Gain > 0)
+                sounding.push_back(voice.source->Group);
         mixer->Step(unscaledSeconds, sounding);
     }
     for (Voice& voice : state->voices) SendGain(voice);
@@ -117,8 +135,9 @@ void Sounds::Pause(bool paused) {
     if (state->device) state->device->Pause(paused);
 }
 
-void Sounds::UseSilentDevice() {
+SoundDevice* Sounds::UseSilentDevice() {
     if (!std::exchange(state->isDeviceKnown, true)) state->device = SoundDevice::OpenSilent();
+    return state->device.get();
 }
 
 std::vector<Sounds::Played> Sounds::TakePlayed() { return std::exchange(state->played, {}); }

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class SoundDevice;
+
 /// All playing sounds, advanced by the frame loop.
 namespace Sounds {
 
@@ -12,8 +14,9 @@ namespace Sounds {
 void Step(float unscaledSeconds);
 /// Suspends all sound while the program is paused.
 void Pause(bool paused);
-/// Plays into a device that nobody hears, so that a run without a window does all the work of making sound.
-void UseSilentDevice();
+/// Plays into a loopback device, so that a run without a window does all the work of making sound. Null if OpenAL has
+/// none.
+SoundDevice* UseSilentDevice();
 
 struct Played {
     std::string Clip;

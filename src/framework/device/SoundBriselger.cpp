@@ -126,7 +126,10 @@ void SoundBriselger::PlayNextTrack() {
 }
 
 void SoundBriselger::Update() {
-    if (_isMusicWanted && !_playlist.empty() && !IsMusicPlaying()) PlayNextTrack();
+    if (!_isMusicWanted || _playlist.empty()) return;
+    // The other source may still be playing, unheard since the last cross-fade.
+    const engine::SoundSource* current = CurrentMusic();
+    if (!current || !current->IsPlaying()) PlayNextTrack();
 }
 
 bool SoundBriselger::IsMusicPlaying() const {

@@ -10,6 +10,7 @@
 
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <cmath>
 #include <thread>
 
@@ -118,10 +119,65 @@ TEST_F(SoundTest, SomeSoundsLowerOthersWhileTheyLast) {
     source->Group = "Master/SFX/FadeBgm";
     source->Play();
     Engine::Steps(4, frame);
-    EXPECT_NEAR(music(), 0.25f, 0.01f);  // 12 decibels
+    EXPECT_NEAR(music(), 0.5f, 0.01f);  // 6 decibels
     EXPECT_EQ(mixer->LevelOf("Master/SFX/Effects").Gain, 1);
-    Engine::Steps(35, frame);
+    Engine::Steps(40, frame);
     EXPECT_EQ(music(), 1);
+
+    Mixer::Main()->SetFloat("SfxVolume", -80);
+    source->Play();
+    Engine::Steps(4, frame);
+    EXPECT_EQ(music(), 1) << "nobody hears a muted one";
+}
+
+TEST_F(SoundTest, AStoppedSoundFadesOutWithoutAClick) {
+    SoundDevice* device = Sounds::UseSilentDevice();
+    ASSERT_TRUE(device);
+    source->Clip = second;
+    source->Play();
+    const auto listen = [device](int frames) {
+        std::vector<float> heard;
+        for (int i = 0; i < frames; ++i) {
+            Engine::Step(0.016f);
+            const std::vector<float> rendered = device->Render(0.016f);
+            heard.insert(heard.end(), rendered.begin(), rendered.end());
+        }
+        return heard;
+    };
+    const auto largestJump = [](const std::vector<float>& samples) {
+        float largest = 0;
+        for (std::size_t i = 1; i < samples.size(); ++i)
+            largest = std::max(largest, std::abs(samples[i] - samples[i - 1]));
+        return largest;
+    };
+    std::vector<float> heard = listen(13);
+    const float before = largestJump(heard);
+    EXPECT_GT(before, 0);
+    source->Stop();
+    const std::vector<float> after = listen(10);
+    heard.insert(heard.end(), after.begin(), after.end());
+    EXPECT_LT(largestJump(heard), before * 1.5f);
+    EXPECT_EQ(LoudnessOf(listen(1)), 0);
+}
+
+TEST_F(SoundTest, AClipThatTakesLongToMakeIsStillHeardToItsEnd) {
+    ASSERT_TRUE(Sounds::UseSilentDevice());
+    const auto isMade = std::make_shared<std::atomic<bool>>(false);
+    source->Clip = new SoundClip(5, [isMade] {
+        while (!*isMade) std::this_thread::yield();
+        return Tone(5);
+    });
+    source->Play();
+    Engine::Steps(60, frame);
+    *isMade = true;
+    for (int i = 0; i < 1000 && !source->Clip->IsReady(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        Engine::Step(0);
+    }
+    Engine::Steps(90, frame);
+    EXPECT_TRUE(source->IsPlaying());
+    Engine::Steps(20, frame);
+    EXPECT_FALSE(source->IsPlaying());
 }
 
 TEST_F(SoundTest, TheSoundCardPlaysWhatItIsTold) {
@@ -167,14 +223,14 @@ TEST_F(SoundTest, EverySoundOfTheGameIsSoftAndWhole) {
 
 TEST_F(SoundTest, NotesAreReadOrNamed) {
     MemoryContent::Add({{"instruments/Flute.json", R"({"Tones": [{}], "Release": 0.25})"},
-                        {"sounds/Song.json", R"({"beat": 0.5, "ring": true, "parts": [
+                        {"sounds/Song.json", R"({"beat": 0.5, "parts": [
                             {"on": "Flute", "notes": ["A4 .:2", "Bb3+C#5:7"]}, {"on": "Flute", "notes": ["C4"]}]})"},
                         {"sounds/Note.json", R"({"beat": 0.5, "parts": [{"on": "Flute", "notes": ["A4"]}]})"},
                         {"sounds/Wrong.json", R"({"parts": [{"on": "Flute", "notes": ["A4 H4"]}]})"}});
     EXPECT_EQ(Resources::Load<SoundClip>("Note")->Length(), 0.75f);
     EXPECT_FALSE(Resources::Load<SoundClip>("Wrong"));
     const auto song = Resources::Load<SoundClip>("Song");
-    EXPECT_EQ(song->Length(), 5);
+    EXPECT_EQ(song->Length(), 5.25f);
     EXPECT_FALSE(song->IsReady());
     for (int i = 0; i < 1000 && !song->IsReady(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));

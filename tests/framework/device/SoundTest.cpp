@@ -60,6 +60,8 @@ TEST_F(SoundTest, MusicChangesFromOneSourceToTheOther) {
 }
 
 TEST_F(SoundTest, APlaylistGoesOnWhileItIsHeard) {
+    sound->PlayMusic(Clip("home", 60));  // goes on unheard after the cross-fade
+    Played();
     std::vector<std::string> paths = {"Click", "Toggle"};
     sound->PlayMusic(paths);
     Engine::Steps(40, 0.1f);
@@ -112,7 +114,7 @@ TEST_F(SoundTest, AVoiceSpeaksAfterItsDelayOverQuieterMusic) {
     Engine::Steps(3, 0.1f);
     EXPECT_EQ(music(), before);
     Engine::Steps(10, 0.1f);
-    EXPECT_LT(music(), before / 2);
+    EXPECT_LT(music(), before * 0.6f);
     sound->StopVoice();
     Engine::Steps(10, 0.1f);
     EXPECT_NEAR(music(), before, 0.01f);
