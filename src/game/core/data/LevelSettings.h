@@ -18,9 +18,9 @@ ENUM_NAMES(LevelCategory, Interior, RichInterior, Shop, Administrative, School, 
 
 /// The settings of one level. The record is shared, so it outlives a change of the settings' lists.
 struct LevelSettings {
-    std::string Id;  ///< also its scene's name and content key
-    std::string Name;
-    int Size = 0;  ///< from 1; decides the reward
+    std::string Id;    ///< also its scene's name and content key
+    std::string Name;  ///< the localization key of its title
+    int Size = 0;      ///< from 1; decides the reward
     LevelCategory Category = LevelCategory::Interior;
     LevelType Type = LevelType::Default;
 
