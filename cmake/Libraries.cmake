@@ -12,6 +12,7 @@ pkg_check_modules(FREETYPE REQUIRED IMPORTED_TARGET freetype2)
 pkg_check_modules(CURL REQUIRED IMPORTED_TARGET libcurl)
 pkg_check_modules(CRYPTO REQUIRED IMPORTED_TARGET libcrypto)
 pkg_check_modules(BULLET REQUIRED IMPORTED_TARGET bullet)
+find_library(FRIBIDI_LIBRARY fribidi REQUIRED)
 
 # Recast and Detour come without a pkg-config file.
 find_path(RECAST_INCLUDE Recast.h PATH_SUFFIXES recastnavigation REQUIRED)
@@ -24,5 +25,5 @@ add_library(dwellory_libraries INTERFACE)
 target_link_libraries(dwellory_libraries INTERFACE
   Threads::Threads ZLIB::ZLIB fmt::fmt nlohmann_json::nlohmann_json PkgConfig::BSON PkgConfig::SDL2 PkgConfig::GLES
   PkgConfig::OPENAL PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::CRYPTO PkgConfig::BULLET
-  ${DETOUR_TILES_LIBRARY} ${DETOUR_CROWD_LIBRARY} ${DETOUR_LIBRARY} ${RECAST_LIBRARY})
+  ${FRIBIDI_LIBRARY} ${DETOUR_TILES_LIBRARY} ${DETOUR_CROWD_LIBRARY} ${DETOUR_LIBRARY} ${RECAST_LIBRARY})
 target_include_directories(dwellory_libraries SYSTEM INTERFACE ${RECAST_INCLUDE})

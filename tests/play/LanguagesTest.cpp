@@ -53,7 +53,7 @@ TEST(LanguagesTest, TheGameSpeaksAllOfThem) {
     engine::Scenes::Add("Settings", engine::MakeObjects(engine::ReadJson(settingsScreen), "settings"));
     engine::Engine::Steps(2);
     engine::FindFirst<LanguageSelectionController>()->Initialize(std::make_shared<LocalizationServiceHandler>());
-    for (const char* title : {"SETTINGS", "НАСТРОЙКИ", "ﺍﻹﻋﺪﺍﺩﺍﺕ"}) {
+    for (const char* title : {"SETTINGS", "НАСТРОЙКИ", "الإعدادات"}) {
         const std::string language = ui::LocalizationService::Instance().CurrentCulture().Name();
         EXPECT_EQ(Fingers::Find("Panel/Title")->Get<engine::Text>()->Value(), title);
         Fingers::Picture("Settings " + language);

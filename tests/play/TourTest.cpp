@@ -298,7 +298,7 @@ TEST_F(TourTest, ThroughAllScreensInAllLanguages) {
         int height;
         float notch;
         const char* nextSettings;  ///< their title in the next language
-    } rounds[] = {{1920, 0, "НАСТРОЙКИ"}, {1920, 0, "ﺍﻹﻋﺪﺍﺩﺍﺕ"}, {2340, 100, "SETTINGS"}};
+    } rounds[] = {{1920, 0, "НАСТРОЙКИ"}, {1920, 0, "الإعدادات"}, {2340, 100, "SETTINGS"}};
     for (const auto& [height, notch, nextSettings] : rounds) {
         engine::Screen::SetSize(1080, height, {0, 0, 1080, static_cast<float>(height) - notch});
         Wait(0.1f);

@@ -4,6 +4,9 @@
 #include "engine/render/Palette.h"
 #include "engine/ui/Font.h"
 
+#include <fribidi/fribidi.h>
+
+#include <algorithm>
 #include <array>
 
 namespace engine {
@@ -33,6 +36,30 @@ static bool StartsWith(std::string_view text, std::string_view tag) {
     return text.front() == tag.front() && EqualsIgnoringCase(text.substr(0, tag.size()), tag);
 }
 
+/// Replaces each Arabic letter by the form it takes beside its neighbours, and lam-alef by its ligature. Fonts have
+/// these forms as characters of their own.
+static void JoinArabicLetters(TaggedText& text) {
+    const auto isArabic = [](char32_t character) { return character >= 0x600 && character < 0x700; };
+    if (std::ranges::none_of(text.Characters, isArabic)) return;
+    std::vector<FriBidiChar> letters(text.Characters.begin(), text.Characters.end());
+    const auto length = static_cast<FriBidiStrIndex>(letters.size());
+    std::vector<FriBidiCharType> types(letters.size());
+    std::vector<FriBidiArabicProp> joining(letters.size());
+    const std::vector<FriBidiLevel> rightToLeft(letters.size(), 1);
+    fribidi_get_bidi_types(letters.data(), length, types.data());
+    fribidi_get_joining_types(letters.data(), length, joining.data());
+    fribidi_join_arabic(types.data(), length, rightToLeft.data(), joining.data());
+    fribidi_shape_arabic(FRIBIDI_FLAGS_ARABIC, rightToLeft.data(), length, joining.data(), letters.data());
+    text.Characters.assign(letters.begin(), letters.end());
+
+    // A ligature stands in place of its second letter, and a filler in place of the first.
+    for (std::size_t at; (at = text.Characters.find(FRIBIDI_CHAR_FILL)) != std::u32string::npos;) {
+        text.Characters.erase(at, 1);
+        for (TaggedText::Paint& paint : text.Paints)
+            if (paint.From > at) --paint.From;
+    }
+}
+
 TaggedText::TaggedText(std::string_view text) {
     constexpr std::string_view opening = "<color=", closing = "</color>";
     std::vector<Color32> open;
@@ -55,6 +82,7 @@ TaggedText::TaggedText(std::string_view text) {
         }
         Characters += TakeCharacter(text);
     }
+    JoinArabicLetters(*this);
 }
 
 std::vector<TextLine> BreakLines(std::u32string_view text, Font& font, int size, float width) {

@@ -10,7 +10,7 @@ namespace engine {
 
 class Font;
 
-/// A text without its tags, and where each part has another colour.
+/// The characters that a text is drawn with: without its tags, and with its Arabic letters joined.
 struct TaggedText {
     struct Paint {
         std::size_t From;  ///< the first character that has it
@@ -18,7 +18,7 @@ struct TaggedText {
         bool IsPlain;  ///< the text's own colour again
     };
     std::u32string Characters;
-    std::vector<Paint> Paints;
+    std::vector<Paint> Paints;  ///< where each part has another colour
 
     /// Reads "<color=red>", "<color=#999999>" and "</color>"; all else in angle brackets is text.
     explicit TaggedText(std::string_view text);

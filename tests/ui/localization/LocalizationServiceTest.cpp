@@ -135,11 +135,8 @@ TEST_F(LocalizationServiceTest, TheGamesLanguagesSayTheSame) {
         if (key == "_enable_lang") continue;
         for (const char* language : {"en", "ru", "ar"})
             ASSERT_TRUE(languages.contains(language)) << language << ", " << key;
-        for (const auto& [language, text] : languages) {
+        for (const auto& [language, text] : languages)
             EXPECT_EQ(PlaceholdersOf(text), PlaceholdersOf(languages.at("en"))) << language << ", " << key;
-            EXPECT_FALSE(std::regex_search(text, std::regex("\xd8[\xa1-\xbf]|\xd9[\x81-\x8a]")))
-                << language << ", " << key << ": run tools/join_arabic.py";
-        }
     }
 
     auto config = engine::Resources::Load<LocalizationServiceConfig>("LocalizationServiceConfig");

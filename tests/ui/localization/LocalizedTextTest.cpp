@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Font.h"
+#include "engine/ui/TextLines.h"
 #include "support/ProgramTest.h"
 #include "ui/localization/BidirectionalTextUtils.h"
 #include "ui/localization/InMemoryLocalizationProvider.h"
@@ -22,8 +23,7 @@ using engine::Culture;
 const Culture& CultureOf(const char* name) { return *Culture::Find(name); }
 
 std::string SeenFromTheLeft(std::string_view text) {
-    std::u32string line;
-    while (!text.empty()) line += engine::TakeCharacter(text);
+    const std::u32string line = engine::TaggedText(text).Characters;
     std::string seen;
     for (std::size_t character : BidirectionalTextUtils::ConvertToLtr(line)) engine::Append(seen, line[character]);
     return seen;
@@ -65,6 +65,16 @@ TEST_F(LocalizedTextTest, LettersRunFromTheRightAndNumbersFromTheLeft) {
                               {"a𐤀𐤁", "𐤁𐤀a"},
                               {"", ""}})
         EXPECT_EQ(SeenFromTheLeft(text), seen);
+}
+
+TEST_F(LocalizedTextTest, ArabicLettersAreJoined) {
+    const std::string march = CultureOf("ar").Date(engine::DateTime(2026, 3, 5), "d MMMM");
+    for (auto [text, seen] : {std::pair{"حمّام", "\uFEE1\uFE8E\u0651\uFEE4\uFEA3"},  // joined across the vowel mark
+                              {"بيتٌ 5", "5 \u064C\uFE96\uFEF4\uFE91"},
+                              {"سلام", "\uFEE1\uFEFC\uFEB3"},  // lam and alef are one character
+                              {"من 10 غرف", "\uFED1\uFEAE\uFECF 10 \uFEE6\uFEE3"},
+                              {march.c_str(), "\uFEB1\uFEAD\uFE8E\uFEE3 5"}})
+        EXPECT_EQ(SeenFromTheLeft(text), seen) << text;
 }
 
 TEST_F(LocalizedTextTest, TheGameKnowsEveryLetterThatRunsFromTheRight) {
