@@ -6,6 +6,7 @@
 #include "engine/data/Preferences.h"
 #include "engine/services/Device.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace cloud {
@@ -60,8 +61,20 @@ void NakamaService::ApplyLimits() {
 }
 
 Task<> NakamaService::AutoConnectAsync(Token token) {
-    while (engine::Device::Current().Reachability() == engine::Reachability::None) co_await engine::Delay(5000, token);
-    if (_sessionReady) co_return;
+    constexpr int shortestPause = 5'000, longestPause = 300'000;  // in milliseconds
+    for (int pause = 0;; co_await engine::Delay(pause, token)) {
+        if (_sessionReady || _data.AuthToken.empty() ||
+            engine::Device::Current().Reachability() == engine::Reachability::None)
+            pause = 0;
+        else
+            co_await TryConnectAsync(token);
+        pause = std::clamp(2 * pause, shortestPause, longestPause);
+    }
+}
+
+Task<> NakamaService::TryConnectAsync(Token token) {
+    // A refusal has dropped the session, but the server may accept its player later.
+    if (!_session) _session = LoadSessionFromData();
     try {
         if (const OptionalSession session = co_await GetSession(token))
             co_await InitializeSessionAsync(*session, AuthenticationMode::RestoreSession, token);
@@ -102,26 +115,31 @@ Task<> NakamaService::LogoutAsync(Token token) {
 }
 
 Task<> NakamaService::InitializeSessionAsync(Session session, AuthenticationMode mode, Token token) {
-    const auto isCurrent = [&] { return _session && _session->UserId() == session.UserId(); };
     co_await FetchAccountAsync(session, token);
-    if (!isCurrent()) co_return;
-    co_await TryLinkAccountsAsync(session, token);
-    if (!isCurrent()) co_return;
+    if (!IsOfCurrentPlayer(session)) co_return;
+    // The request may have renewed the session.
+    co_await TryLinkAccountsAsync(*_session, token);
+    if (!IsOfCurrentPlayer(session)) co_return;
     _sessionReady = true;
     UserAuthenticated(mode);
 }
 
 Task<OptionalSession> NakamaService::AuthenticateAsync(bool createAccount, Token token) {
     const AuthenticationContext context = Context();
+    std::exception_ptr unanswered;
     for (const auto& authenticator : _config.Authenticators) {
         try {
             if (auto session = co_await authenticator->AuthenticateAsync(context, createAccount, token))
                 co_return session;
+        } catch (const engine::CloudRefusal&) {
+            _logger->LogError("Failed to authenticate.", std::current_exception());
         } catch (...) {
             token.ThrowIfCancelled();
             _logger->LogError("Failed to authenticate.", std::current_exception());
+            unanswered = std::current_exception();
         }
     }
+    if (unanswered) std::rethrow_exception(unanswered);
     co_return std::nullopt;
 }
 
@@ -133,7 +151,7 @@ Task<OptionalSession> NakamaService::ReauthenticateAsync(Token token) {
 
 Task<> NakamaService::FetchAccountAsync(Session session, Token token) {
     const int logouts = _logoutCount;
-    const engine::CloudAccount account = co_await Client().ReadAccount(session, token);
+    const engine::CloudAccount account = co_await SendAsync(&engine::CloudServer::ReadAccount, session, token);
     if (logouts == _logoutCount) _account = account;
 }
 
@@ -162,14 +180,17 @@ Task<> NakamaService::TryLinkAccountsAsync(Token token) {
 Task<OptionalSession> NakamaService::GetSession(Token token) {
     if (!_session || !IsSessionExpired(*_session)) co_return _session;
     _logger->LogInfo("Session has expired.");
+    co_return co_await RenewSessionAsync(*_session, token);
+}
+
+Task<OptionalSession> NakamaService::RenewSessionAsync(Session former, Token token) {
     const int logouts = _logoutCount;
-    const Session expired = *_session;
-    OptionalSession renewed = co_await TryRefreshSessionAsync(expired, token);
+    OptionalSession renewed = co_await TryRefreshSessionAsync(former, token);
     if (!renewed) renewed = co_await ReauthenticateAsync(token);
     if (logouts != _logoutCount) co_return std::nullopt;
 
     // The phone's player may have changed. The caller's work was meant for the former account.
-    if (renewed && _sessionReady && renewed->UserId() != expired.UserId()) renewed.reset();
+    if (renewed && _sessionReady && renewed->UserId() != former.UserId()) renewed.reset();
     if (renewed) {
         SetSession(*renewed);
     } else {

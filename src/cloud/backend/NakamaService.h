@@ -12,9 +12,11 @@
 #include "engine/data/Records.h"
 #include "engine/services/cloud/CloudServer.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
+#include <type_traits>
 #include <vector>
 
 namespace cloud {
@@ -57,7 +59,8 @@ public:
     /// A session has become ready.
     engine::Event<AuthenticationMode> UserAuthenticated;
 
-    /// Ends without a session when no authenticator succeeds. Throws InvalidOperation while the service is disabled.
+    /// Ends without a session when every authenticator is refused. Throws InvalidOperation while the service is
+    /// disabled.
     engine::Task<> LoginAsync(Token token = {});
     /// Forgets the session at once, then tells the server. Never fails.
     engine::Task<> LogoutAsync(Token token = {});
@@ -127,11 +130,21 @@ private:
     AuthenticationContext Context() { return {Client(), _account, _data, *_logger}; }
 
     void ApplyLimits();
+    /// Runs as long as the program, and connects the stored session whenever none is ready.
     engine::Task<> AutoConnectAsync(Token token);
+    engine::Task<> TryConnectAsync(Token token);
     engine::Task<> InitializeSessionAsync(Session session, AuthenticationMode mode, Token token);
+    // These three give none only when the server has refused, and throw when it didn't answer.
     engine::Task<std::optional<Session>> AuthenticateAsync(bool createAccount, Token token);
     engine::Task<std::optional<Session>> TryRefreshSessionAsync(Session session, Token token);
+    engine::Task<std::optional<Session>> RenewSessionAsync(Session former, Token token);
     bool IsSessionExpired(const Session& session) const;
+    bool IsOfCurrentPlayer(const Session& session) const { return _session && _session->UserId() == session.UserId(); }
+    /// Sends a request of `CloudServer` with the newest session of that player. When the server refuses the token,
+    /// which the device's clock may still call valid, the session is renewed and the request repeated, once.
+    template <class Request, class... Arguments>
+    std::invoke_result_t<Request, const engine::CloudServer&, Session, Arguments..., Token> SendAsync(
+        Request request, Session session, Token token, Arguments... arguments);
     std::optional<Session> LoadSessionFromData();
     /// Makes it the current session, and stores it on the device.
     void SetSession(const Session& session);
@@ -155,6 +168,21 @@ private:
     int _logoutCount = 0;  ///< an answer to a request from before a log-out must not bring the session back
     std::string _lastUploadedId;
 };
+
+template <class Request, class... Arguments>
+std::invoke_result_t<Request, const engine::CloudServer&, engine::CloudSession, Arguments..., engine::CancellationToken>
+NakamaService::SendAsync(Request request, Session session, Token token, Arguments... arguments) {
+    if (IsOfCurrentPlayer(session)) session = *_session;
+    try {
+        co_return co_await std::invoke(request, Client(), session, arguments..., token);
+    } catch (const engine::CloudRefusal& refusal) {
+        if (refusal.Status != engine::CloudRefusal::Unauthorized) throw;
+    }
+    // Another request may have renewed the session meanwhile.
+    if (_session && _session->AccessToken() == session.AccessToken()) co_await RenewSessionAsync(session, token);
+    if (!IsOfCurrentPlayer(session)) throw InvalidSessionException();
+    co_return co_await std::invoke(request, Client(), *_session, arguments..., token);
+}
 
 template <class T>
 engine::Task<std::shared_ptr<T>> NakamaService::DownloadGameSave(std::string id, Token token) {

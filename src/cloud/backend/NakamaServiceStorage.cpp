@@ -10,6 +10,7 @@
 namespace cloud {
 
 using engine::CloudObject;
+using engine::CloudServer;
 using engine::Task;
 
 static constexpr int pageSize = 5;       // small, because a page carries the objects' values
@@ -19,28 +20,28 @@ static constexpr int mostBlocks = 4096;  // a header that promises more is damag
 
 Task<std::optional<CloudObject>> NakamaService::GetStorageObjectAsync(Session session, std::string collection,
                                                                       std::string key, Token token) {
-    std::vector<CloudObject> objects = co_await Client().Read(session, collection, {key}, token);
+    std::vector<CloudObject> objects = co_await GetStorageObjectsAsync(session, collection, {key}, token);
     if (objects.empty()) co_return std::nullopt;
     co_return std::move(objects.front());
 }
 
 Task<std::vector<CloudObject>> NakamaService::GetStorageObjectsAsync(Session session, std::string collection,
                                                                      std::vector<std::string> keys, Token token) {
-    co_return co_await Client().Read(session, collection, std::move(keys), token);
+    return SendAsync(&CloudServer::Read, session, token, collection, keys);
 }
 
 Task<> NakamaService::SetStorageObjectAsync(Session session, std::string collection, std::string key, std::string value,
                                             Token token) {
-    co_await Client().Write(session, collection, key, std::move(value), token);
+    return SendAsync(&CloudServer::Write, session, token, collection, key, std::move(value));
 }
 
 Task<> NakamaService::RemoveStorageObjectAsync(Session session, std::string collection, std::string key, Token token) {
-    co_await Client().Delete(session, collection, {key}, token);
+    return RemoveStorageObjectsAsync(session, collection, {key}, token);
 }
 
 Task<> NakamaService::RemoveStorageObjectsAsync(Session session, std::string collection, std::vector<std::string> keys,
                                                 Token token) {
-    co_await Client().Delete(session, collection, std::move(keys), token);
+    return SendAsync(&CloudServer::Delete, session, token, collection, keys);
 }
 
 // Upload.
@@ -133,7 +134,7 @@ Task<GameSaveObjects> NakamaService::ListGameSaveObjectsAsync(Session session, T
     do {
         if (!cursors.insert(cursor).second) throw engine::FormatError("The server's pages of saves repeat.");
         const engine::CloudObjectPage page =
-            co_await Client().List(session, GameSavesCollection, pageSize, cursor, token);
+            co_await SendAsync(&CloudServer::List, session, token, GameSavesCollection, pageSize, cursor);
         for (const CloudObject& object : page.Objects)
             if (keys.insert(object.Key).second) AddObject(objects, object, *_logger);
         cursor = page.Cursor;
@@ -229,19 +230,19 @@ Task<> NakamaService::PurgeAfterUploadAsync(std::string uploadedId, Token token)
 Task<> NakamaService::WriteLeaderboardRecordAsync(std::string leaderboardId, std::int64_t score, engine::ScoreRule rule,
                                                   Token token) {
     const Session session = co_await GetRequiredSession(token);
-    co_await Client().WriteScore(session, leaderboardId, score, rule, token);
+    co_await SendAsync(&CloudServer::WriteScore, session, token, leaderboardId, score, rule);
 }
 
 Task<engine::CloudScorePage> NakamaService::ListLeaderboardRecordsAsync(std::string leaderboardId, int limit,
                                                                         std::string cursor, Token token) {
     const Session session = co_await GetRequiredSession(token);
-    co_return co_await Client().ListScores(session, leaderboardId, limit, cursor, token);
+    co_return co_await SendAsync(&CloudServer::ListScores, session, token, leaderboardId, limit, cursor);
 }
 
 Task<engine::CloudScorePage> NakamaService::ListLeaderboardRecordsAroundOwnerAsync(std::string leaderboardId, int limit,
                                                                                    Token token) {
     const Session session = co_await GetRequiredSession(token);
-    co_return co_await Client().ListScoresAroundPlayer(session, leaderboardId, limit, token);
+    co_return co_await SendAsync(&CloudServer::ListScoresAroundPlayer, session, token, leaderboardId, limit);
 }
 
 }  // namespace cloud

@@ -51,11 +51,57 @@ TEST_F(SessionTest, ASessionIsRenewedOnceWhenItExpiresWithinTheOverlap) {
     EXPECT_TRUE(phone.SessionReady());
 }
 
+TEST_F(SessionTest, ARenewalWithoutAnAnswerDoesNotEndTheSession) {
+    StopClock();
+    NakamaService& phone = SignIn(Config());
+    for (const Fault fault : {Fault::Down, Fault::CutOff, Fault::Rubbish})
+        for (const auto& [request, age] : {std::pair{"/refresh", 60}, {"/authenticate", 3600}}) {
+            SCOPED_TRACE(testing::Message() << request << ", fault " << int(fault));
+            Pass(age);
+            Fail(request, fault);
+            EXPECT_THROW(Await(phone.GetSession()), engine::WebError);
+            Heal();
+            EXPECT_TRUE(Await(phone.GetSession()) && phone.SessionReady());
+        }
+}
+
+TEST_F(SessionTest, AStartInTroubleConnectsLater) {
+    SignIn(Config());
+    for (const Fault fault : {Fault::Down, Fault::CutOff, Fault::Rubbish, Fault::Refused}) {
+        SCOPED_TRACE(testing::Message() << "fault " << int(fault));
+        Fail("/account", fault);
+        const NakamaService& phone = StartPhone(Config());
+        engine::Engine::Steps(20, 1);
+        EXPECT_FALSE(phone.SessionReady());
+        Heal();
+        engine::Engine::Steps(30, 1);
+        EXPECT_TRUE(phone.SessionReady());
+    }
+}
+
+TEST_F(SessionTest, ATokenThatTheServersClockCallsExpiredIsRenewed) {
+    StopClock();
+    engine::FolderCloud::Current().ClockLead = engine::TimeSpan::FromHours(5);
+    NakamaService& phone = SignIn(Config());
+    std::string id;
+    for (const int age : {60, 3600}) {
+        Pass(age);
+        id = Await(phone.UploadGameSave("{}", {}));
+    }
+    engine::FolderCloud::Current().FaultOf = [isLate = false](const engine::WebRequest& request) mutable {
+        if (request.Body.find("-block-0") != std::string::npos && !std::exchange(isLate, true)) Pass(60);
+        return Fault::None;
+    };
+    EXPECT_EQ(Await(phone.DownloadGameSave(id)), "{}") << "expired between the header and its block";
+
+    Pass(3600);
+    const NakamaService& restarted = StartPhone(Config());
+    EXPECT_TRUE(engine::StepUntil([&] { return restarted.SessionReady(); }));
+    EXPECT_THAT(logged, IsEmpty());
+}
+
 TEST_F(SessionTest, AfterALostSessionTheNextLoginIsAnnounced) {
     NakamaService& phone = SignIn(Config());
-    Fail("/account", Fault::CutOff);
-    EXPECT_THROW(Await(phone.GetSession()), engine::WebError);
-    EXPECT_TRUE(phone.SessionReady()) << "a bad connection doesn't end the session";
     Fail("/account");
     EXPECT_THROW(Await(phone.GetRequiredSession()), InvalidSessionException);
     EXPECT_THAT(logged, Contains("No available session."));

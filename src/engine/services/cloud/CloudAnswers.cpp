@@ -38,16 +38,18 @@ std::int64_t Number(const DataValue& object, std::string_view name) {
 }
 
 /// The server's own message isn't passed on: it may quote the request.
-CloudRefusal RefusalFor(int status, std::string_view body) {
+[[noreturn]] void Fail(int status, std::string_view body) {
     if (status == CloudRefusal::TooLarge || body.find("request body too large") != std::string_view::npos)
-        return {CloudRefusal::TooLarge, "The request is larger than the cloud server allows."};
-    return {status, "The cloud server refused the request with status " + std::to_string(status) + "."};
+        throw CloudRefusal(CloudRefusal::TooLarge, "The request is larger than the cloud server allows.");
+    if (status < 400 || status >= 500)
+        throw WebError("The cloud server failed with status " + std::to_string(status) + ".");
+    throw CloudRefusal(status, "The cloud server refused the request with status " + std::to_string(status) + ".");
 }
 
 }  // namespace
 
 DataValue CloudAnswers::Open(int status, std::string_view body) {
-    if (status < 200 || status >= 300) throw RefusalFor(status, body);
+    if (status < 200 || status >= 300) Fail(status, body);
     DataValue answer;
     try {
         answer = ReadJson(body);

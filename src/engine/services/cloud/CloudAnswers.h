@@ -10,7 +10,8 @@
 /// texts.
 namespace engine::CloudAnswers {
 
-/// The JSON object of a successful answer. Throws CloudRefusal for any other status.
+/// The JSON object of a successful answer. Throws CloudRefusal for a status from 400 to 499, and WebError for any
+/// other.
 DataValue Open(int status, std::string_view body);
 
 CloudSession ToSession(const DataValue& answer);

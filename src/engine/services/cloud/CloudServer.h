@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// The server has understood a request and refuses it. A request without a readable answer ends with WebError instead.
+/// The server has understood a request and refuses it. A request without a readable answer ends with WebError instead,
+/// and so does one that meets a server in trouble.
 /// Neither message holds tokens, keys or anything that was sent, so both may go to analytics.
 struct CloudRefusal : Error {
     static constexpr int BadRequest = 400, Unauthorized = 401, NotFound = 404, Conflict = 409, TooLarge = 413;

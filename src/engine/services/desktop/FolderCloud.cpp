@@ -55,7 +55,7 @@ struct CloudDatabase {
 };
 REGISTER_TYPE(CloudDatabase)
 
-std::int64_t Now() { return Clock::UtcNow().ToUnixMilliseconds() / 1000; }
+std::int64_t Now() { return (Clock::UtcNow() + FolderCloud::Current().ClockLead).ToUnixMilliseconds() / 1000; }
 std::string UserName(const std::string& user) { return "Player" + user.substr(0, 4); }
 
 std::string TextOf(const DataValue& object, std::string_view name) {
@@ -175,9 +175,9 @@ private:
         return token;
     }
 
-    DataValue NewSession(const std::string& user) {
+    DataValue NewSession(const std::string& user, const std::string& refreshToken) {
         return Members{{"token", Issue(_database.AccessTokens, user, accessTokenSeconds)},
-                       {"refresh_token", Issue(_database.RefreshTokens, user, refreshTokenSeconds)}};
+                       {"refresh_token", refreshToken}};
     }
 
     DataValue Authenticate(bool isDevice) {
@@ -186,12 +186,15 @@ private:
         const std::string id = CheckedId(isDevice);
         if (!users.contains(id) && Query("create") == "false")
             throw CloudRefusal(CloudRefusal::NotFound, "User account not found.");
-        return NewSession(users.try_emplace(id, Guid::New().ToString()).first->second);
+        const std::string user = users.try_emplace(id, Guid::New().ToString()).first->second;
+        return NewSession(user, Issue(_database.RefreshTokens, user, refreshTokenSeconds));
     }
 
     DataValue Refresh() {
         CheckServerKey();
-        return NewSession(UserOf(_database.RefreshTokens, TextOf(_body, "token"), "Refresh token invalid or expired."));
+        // The refresh token keeps its expiry, so each hour ends with a new authentication.
+        const std::string token = TextOf(_body, "token");
+        return NewSession(UserOf(_database.RefreshTokens, token, "Refresh token invalid or expired."), token);
     }
 
     DataValue Link(bool isDevice) {
@@ -367,7 +370,8 @@ Task<WebAnswer> FolderCloud::Send(std::string folder, WebRequest request, Cancel
 
     switch (Current().FaultOf ? Current().FaultOf(request) : Fault::None) {
         case Fault::None: co_return Answer(folder, request);
-        case Fault::Refused: co_return WithBody(503, "");
+        case Fault::Refused: co_return WithBody(401, "");
+        case Fault::Down: co_return WithBody(503, "");
         case Fault::Rubbish: co_return WithBody(200, "<html>Please sign in to the hotel's network.</html>");
         case Fault::CutOff: Answer(folder, request); break;
         case Fault::Unanswered: co_await Delay(timeoutMilliseconds, token); break;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/DateTime.h"
 #include "engine/services/Web.h"
 
 #include <functional>
@@ -15,7 +16,8 @@ public:
     /// What can go wrong with a request.
     enum class Fault {
         None,
-        Refused,     ///< status 503; nothing happens on the server
+        Refused,     ///< status 401; nothing happens on the server
+        Down,        ///< status 503; nothing happens on the server
         CutOff,      ///< the server carries it out, but the answer is lost
         Unanswered,  ///< nothing happens, and the request times out
         Rubbish      ///< nothing happens, and a web page comes back with status 200
@@ -31,6 +33,7 @@ public:
     std::size_t MaxRequestBytes = 1 << 20;  ///< as docs/saves.md asks of a real server, whose default is 262,144
     std::string ServerKey;                  ///< empty: any key will do
     std::set<std::string> Leaderboards;     ///< those that exist; each keeps the highest score
+    TimeSpan ClockLead;                     ///< how far the server's clock is ahead of the device's
     /// Tests set it; it is asked once for each request.
     std::function<Fault(const WebRequest&)> FaultOf;
 

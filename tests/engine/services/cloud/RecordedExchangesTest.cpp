@@ -145,6 +145,8 @@ TEST_F(RecordedExchangesTest, TheClientSendsSuchRequestsAndUnderstandsSuchAnswer
             }
         } catch (const CloudRefusal& refusal) {
             refusedWith = refusal.Status;
+        } catch (const WebError&) {
+            refusedWith = 500;
         }
         EXPECT_EQ(refusedWith, At(answer, {"message"}).ends_with("too large") ? CloudRefusal::TooLarge : status);
 
@@ -174,6 +176,7 @@ TEST_F(RecordedExchangesTest, TheStandInAnswersLikeTheRealServer) {
         if (real.Find("objects") || real.Count() == 0)
             EXPECT_EQ(Listed(CloudAnswers::ToObjects(answer).Objects), Listed(CloudAnswers::ToObjects(real).Objects));
 
+        if (what.starts_with("refresh:")) EXPECT_EQ(At(answer, {"refresh_token"}), values["<refresh-1>"]);
         // Later requests carry the stand-in's own tokens, ids and cursors.
         for (const char* name : {"token", "refresh_token", "cursor"}) {
             ASSERT_EQ(answer.Find(name) != nullptr, real.Find(name) != nullptr) << name;
