@@ -214,7 +214,11 @@ Task<> NakamaService::PurgeAfterUploadAsync(std::string uploadedId, Token token)
 
     // Another phone's purge takes the blocks of an upload that has stalled for a minute.
     if (std::ranges::count(objects.Blocks, uploadedId, &GameSaveBlock::Id) < upload->BlocksCount) {
-        co_await RemoveListedSaveAsync(session, uploadedId, objects, token);
+        try {
+            co_await RemoveListedSaveAsync(session, uploadedId, objects, token);
+        } catch (...) {
+            _logger->LogError("Failed to remove an incomplete save.", std::current_exception());
+        }
         throw StorageObjectConsistencyException(uploadedId);
     }
     const std::vector<std::string> ids =

@@ -126,7 +126,9 @@ TEST_F(StorageTest, AStalledUploadThatLostItsBlockDoesNotReplaceTheOlderSave) {
     const std::string older = Await(other.UploadGameSave("{}", {}));
     Pass(10);
     // The other phone's purge comes between the block and the header.
-    engine::FolderCloud::Current().FaultOf = [&](const engine::WebRequest& request) {
+    Fault removal = Fault::None;
+    const auto purgeIt = [&](const engine::WebRequest& request) {
+        if (request.Address.ends_with("/delete")) return removal;
         if (const std::size_t end = request.Body.find("-header");
             request.Address == "/v2/storage" && end != std::string::npos) {
             engine::WebRequest purge = request;
@@ -137,10 +139,16 @@ TEST_F(StorageTest, AStalledUploadThatLostItsBlockDoesNotReplaceTheOlderSave) {
         }
         return Fault::None;
     };
+    engine::FolderCloud::Current().FaultOf = purgeIt;
     EXPECT_THROW(Await(stalled.UploadGameSave("{}", {})), StorageObjectConsistencyException);
     Heal();
     EXPECT_THAT(Objects(other).Headers, ElementsAre(testing::Field(&GameSaveHeader::Id, older)));
     EXPECT_EQ(Await(other.DownloadGameSave(older)), "{}");
+
+    removal = Fault::Down;
+    engine::FolderCloud::Current().FaultOf = purgeIt;
+    EXPECT_THROW(Await(stalled.UploadGameSave("{}", {})), StorageObjectConsistencyException)
+        << "it isn't a success when the broken save can't be removed either";
 }
 
 TEST_F(StorageTest, APhoneWhoseClockIsAheadLeavesARunningUploadAlone) {
