@@ -117,12 +117,22 @@ Task<> UploadCloudGameSaveAsync(int delaySeconds, bool stopAutoUpload, Cancellat
     if (stopAutoUpload) StartAutoUploadIfEnabled();
 }
 
+/// After a check that wasn't possible: until one succeeds, uploads are blocked. Not a part of the timed loop, which a
+/// question to the player cancels.
+Task<> RepeatCheckAsync() {
+    const Result result = co_await CloudSavesHelper::CheckCloudSaveAsync(GlobalToken());
+    if (result != Result::UsedCloudSave) co_await CloudSavesHelper::UploadSaveAsync(GlobalToken());
+}
+
 Task<> AutoUploadGameSaveRoutine(CancellationToken token) {
     constexpr int shortestMinutes = 3, longestMinutes = 7 * 24 * 60;
     const int period = std::clamp(Settings().Timer, shortestMinutes, longestMinutes) * 60'000;
     while (!token.IsCancelled()) {
         co_await engine::Delay(period, token);
-        co_await UploadCloudGameSaveAsync(0, false, token);
+        if (state->Check && state->Check.IsDone() && state->Check.Result() == Result::None)
+            (void)RepeatCheckAsync();
+        else
+            co_await UploadCloudGameSaveAsync(0, false, token);
     }
 }
 
@@ -257,6 +267,9 @@ Task<Result> RunCheckAsync(std::string userId, CancellationToken token) {
 
 Task<> OnUserAuthenticated(AuthenticationMode mode) {
     state->AllowSaveUploading = false;
+    // A login that failed in the settings can still succeed later, in the background.
+    GameSaveData::Instance()->IsCloudSaveActivated = true;
+    StartAutoUploadIfEnabled();
     const std::string prefix = "Check cloud save. Mode = '" + engine::NameOf(mode) + "'";
     LogInfo(prefix + ".");
     const Result result = co_await CloudSavesHelper::CheckCloudSaveAsync(GlobalToken());

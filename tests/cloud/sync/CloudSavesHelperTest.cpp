@@ -154,6 +154,43 @@ TEST_F(CloudSavesHelperTest, ALoginAPurchaseAndTheTimerUpload) {
         EXPECT_THAT(engine::PhoneLog::Lines(), testing::Not(Contains(HasSubstr(id)))) << "analytics";
 }
 
+TEST_F(CloudSavesHelperTest, AFailedCheckIsRepeatedWhenAnUploadIsDue) {
+    PutInCloud();
+    Fail("/storage/", Fault::Down);
+    Launch();
+    Play(20);
+    Heal();
+    EXPECT_FALSE(Question());
+    engine::Engine::Step(15 * 60);
+    Play(20, false);
+    EXPECT_EQ(answers, 1);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
+}
+
+TEST_F(CloudSavesHelperTest, AnEveningOfTroubleEndsWithTheNewestSaveInTheCloud) {
+    for (const Fault fault : {Fault::CutOff, Fault::Unanswered, Fault::Down, Fault::Refused})
+        for (int sent = 0; sent < 10; sent += 4) {
+            SCOPED_TRACE(testing::Message() << "fault " << int(fault) << ", first at request " << 10 - sent);
+            NewPhoneAndPlayer();
+            Launch();
+            Play(20);
+            engine::FolderCloud::Current().FaultOf = [=, requests = sent](const engine::WebRequest&) mutable {
+                return ++requests % 10 == 0 ? fault : Fault::None;
+            };
+            constexpr int minutes = 5 * 60, lastLevelAt = minutes - 40;
+            for (int minute = 0; minute <= minutes; ++minute) {
+                if (minute <= lastLevelAt) Save().LevelNumber = minute;
+                engine::Engine::Step(30);
+                Pass(30);
+                for (int second = 0; second < 30; ++second) {
+                    engine::Engine::Step(1);
+                    Pass(1);
+                }
+            }
+            EXPECT_EQ(LevelsInCloud().back(), lastLevelAt);
+        }
+}
+
 TEST_F(CloudSavesHelperTest, ACloudSaveThatCannotBeJudgedIsLeftAlone) {
     const std::function<void(engine::DataValue&)> changes[] = {
         [](engine::DataValue& metadata) { metadata = nullptr; },
