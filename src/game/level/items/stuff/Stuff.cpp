@@ -11,6 +11,7 @@
 #include "game/level/items/shelves/GridShelf.h"
 #include "game/level/items/stuff/AbstractStuffExtension.h"
 #include "game/level/items/stuff/PhysicsStuff.h"
+#include "game/level/items/stuff/StuffDrag.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/LevelData.h"
@@ -31,6 +32,11 @@ bool Stuff::LoadingFromSaveIsInProgress() { return *loadingFromSaveIsInProgress;
 void Stuff::SetLoadingFromSaveIsInProgress(bool value) { *loadingFromSaveIsInProgress = value; }
 
 // Setting up.
+
+Stuff::Stuff() = default;
+Stuff::~Stuff() = default;
+
+void Stuff::OnDestroy() { engine::Tweens::Kill(this); }
 
 void Stuff::Awake() {
     // An item created below an inactive parent has been initialised already.
@@ -218,6 +224,19 @@ void Stuff::MoveToTheSamePlace(const Stuff& other) {
     Vector3 center = ground.Center;
     if (!ForWall) center.y = ground.Min().y + height / 2;
     GetTransform().SetPosition(center + _currentView->OffsetToCenter());
+}
+
+Vector3 Stuff::OffsetToCenterAt(const Quaternion& rotation, bool isVertical) {
+    engine::Transform& place = GetTransform();
+    const Quaternion now = place.Rotation();
+    place.SetRotation(rotation);
+    const Vector3 offset = (isVertical && _verticalView ? _verticalView : _defaultView)->OffsetToCenter();
+    place.SetRotation(now);
+    return offset;
+}
+
+Vector3 Stuff::OffsetToCenterOn(const SnapResult& snap) {
+    return OffsetToCenterAt(Quaternion::Euler(snap.snapRotation), snap.rotation->IsVertical());
 }
 
 void Stuff::SetLayer(int layer) {

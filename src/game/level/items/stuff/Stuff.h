@@ -146,7 +146,7 @@ public:
     /// Takes the other item's rotation and ground position.
     void MoveToTheSamePlace(const Stuff& other);
 
-    // Dragging. Positions are pixels; the offset is in world units.
+    // Dragging, in StuffDrag.cpp. Positions are pixels; the offset is in world units.
     bool CanBeDraggedNow() const;
     void StartDrag(engine::Vector2 screenPosition, const engine::Vector3& fingerOffset, const engine::Camera& camera);
     /// Over the button of another room it only follows the finger.
@@ -156,7 +156,7 @@ public:
     bool IsDragged() const { return _isDragged; }
     void DisableStuffDrag();  ///< it is in a slot permanently
 
-    // Placement.
+    // Placement, in StuffPlacement.cpp.
     bool IsSnapped() const { return _currentSnap.has_value(); }
     const SnapResult* CurrentSnap() const { return _currentSnap ? &*_currentSnap : nullptr; }
     bool IsSideOriented() const { return _currentSnap && _currentSnap->rotation->IsSideOriented(); }
@@ -232,6 +232,8 @@ private:
     AbstractStuffExtension& InitExtension(AbstractStuffExtension& extension);
     AbstractStuffExtension* FindExtension(const std::type_info& type) const;
 
+    /// `OffsetToCenterAt` for the rotation and view that the item has on that snap.
+    engine::Vector3 OffsetToCenterOn(const SnapResult& snap);
     float GetSelfPlusUpperStackHeight() const;
     IShelf* FindShelfWithRay(const engine::Camera& camera, const engine::Vector3& point, engine::Vector3& hitPoint);
     void ReturnToNormalTouchColliderSize();

@@ -1,4 +1,4 @@
-#include "game/level/items/stuff/Stuff.h"
+#include "game/level/items/stuff/StuffDrag.h"
 
 #include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
@@ -10,17 +10,12 @@
 #include "framework/host/AppHost.h"
 #include "game/core/data/GameSettings.h"
 #include "game/level/items/grid/PhysicsHelper.h"
-#include "game/level/items/shelves/AbstractShelf.h"
-#include "game/level/items/shelves/GridShelf.h"
+#include "game/level/items/shelves/IShelf.h"
 #include "game/level/items/stuff/AbstractStuffExtension.h"
-#include "game/level/items/stuff/PhysicsStuff.h"
-#include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/room/Room.h"
 
-#include <algorithm>
 #include <array>
-#include <limits>
 
 namespace game {
 
@@ -28,25 +23,6 @@ using engine::Quaternion;
 using engine::Transform;
 using engine::Vector2;
 using engine::Vector3;
-
-/// The state of a drag, from its start.
-struct Stuff::Drag {
-    Vector3 position;
-    engine::Ref<Transform> parent;
-    StuffView::ViewState viewState = StuffView::ViewState::Normal;
-    bool wasNotSnapped = false;
-    Vector3 visibleHalfSize;
-    Vector3 offsetToCenter;  ///< as the item is turned now
-    Vector2 screenOffset;    ///< from the finger to the item's centre, for an item held where it was grabbed
-    Vector2 lastFinger;
-    Vector3 lastView;  ///< the camera's position at the last update; edge scrolling moves it under a still finger
-    bool hasMoved = false;
-};
-
-Stuff::Stuff() = default;
-Stuff::~Stuff() = default;
-
-void Stuff::OnDestroy() { engine::Tweens::Kill(this); }
 
 /// Short enough that the player sees the item turn between two places, but never waits for it.
 static constexpr float snapSeconds = 0.05f;
@@ -117,6 +93,11 @@ float Stuff::GetSelfPlusUpperStackHeight() const {
     return bounds.Size.y;
 }
 
+std::string Stuff::GetParentBeforeDragID() const {
+    const auto* object = _drag && _drag->parent ? _drag->parent->Get<ILevelObjectID>() : nullptr;
+    return object ? object->ID() : "";
+}
+
 // During a drag.
 
 void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, const engine::Camera& camera,
@@ -157,11 +138,6 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     _currentView->UpdateViewIfNeeded(StuffView::ViewState::NoSnap);
 }
 
-/// From the middle to the origin of the item as it stands on that place.
-static Vector3 OffsetOn(Stuff& stuff, const SnapResult& snap) {
-    return stuff.OffsetToCenterAt(Quaternion::Euler(snap.snapRotation), snap.rotation->IsVertical());
-}
-
 void Stuff::ReturnToNormalTouchColliderSize() {
     _defaultView->ReturnToNormalTouchColliderSize();
     if (_verticalView) _verticalView->ReturnToNormalTouchColliderSize();
@@ -174,7 +150,7 @@ void Stuff::TakeSnapWhileDragged(SnapResult snap) {
     ApplyDefaultScale();
     _currentSnap = std::move(snap);
     PlaceToSnapPosition(*_currentSnap, wasOnAPlace);
-    _drag->offsetToCenter = OffsetOn(*this, *_currentSnap);
+    _drag->offsetToCenter = OffsetToCenterOn(*_currentSnap);
     _currentView->UpdateViewIfNeeded(StuffView::ViewState::Normal);
 }
 
@@ -201,32 +177,11 @@ IShelf* Stuff::FindShelfWithRay(const engine::Camera& camera, const Vector3& poi
     return nullptr;
 }
 
-Vector3 Stuff::OffsetToCenterAt(const Quaternion& rotation, bool isVertical) {
-    Transform& place = GetTransform();
-    const Quaternion now = place.Rotation();
-    place.SetRotation(rotation);
-    const Vector3 offset = (isVertical && _verticalView ? _verticalView : _defaultView)->OffsetToCenter();
-    place.SetRotation(now);
-    return offset;
-}
-
-Vector3 Stuff::GetRestingPosition() {
-    return _currentSnap ? _currentSnap->snapPosition + OffsetOn(*this, *_currentSnap) : GetTransform().Position();
-}
-
-void Stuff::ShiftSnap(int rows, float distance) {
-    if (!_currentSnap) return;
-    _currentSnap->snapPosition.z += distance;
-    _currentSnap->positionForHint.z += distance;
-    _currentSnap->cellsArea.bl.hi += rows;
-    _currentSnap->cellsArea.tr.hi += rows;
-}
-
 void Stuff::PlaceToSnapPosition(const SnapResult& snap, bool animate) {
     SetVisibleView(!snap.rotation->IsVertical());
     Transform& place = GetTransform();
     const Quaternion rotation = Quaternion::Euler(snap.snapRotation);
-    const Vector3 position = snap.snapPosition + OffsetOn(*this, snap);
+    const Vector3 position = snap.snapPosition + OffsetToCenterOn(snap);
     if (!animate) {
         _moveTween.Pause();
         _rotateTween.Pause();
@@ -322,124 +277,6 @@ void Stuff::JustShownFromBox() {
     for (const auto& extension : _extensions)
         if (extension) extension->JustShown();
     ShownFromBox(*this);
-}
-
-// Placement.
-
-ShelfOrientation Stuff::GetCurrentSideOrientation() const {
-    return _currentSnap ? _currentSnap->rotation->sideOrientation : ShelfOrientation::None;
-}
-
-Room* Stuff::DetermineTargetRoom() const { return _targetPlaces ? _targetPlaces->DetermineTargetRoom() : nullptr; }
-
-bool Stuff::PartOfOtherStuff() const {
-    return _currentSnap && _currentSnap->shelf && _currentSnap->shelf->ShelfTransform().Get<IStuffAsShelf>();
-}
-
-bool Stuff::HasTargets() const { return !PremiumStuff && (ForWall || (_targetPlaces && _targetPlaces->HasTargets())); }
-
-bool Stuff::CalculateIsOnValidPlace() {
-    const bool isPlaced = _currentSnap && _currentSnap->shelf;
-    return _isOnValidPlace = isPlaced && (AlwaysValidMode || IsValidPlaceForAnalytics());
-}
-
-bool Stuff::IsValidPlaceForAnalytics() const {
-    if (!_currentSnap || !_currentSnap->shelf) return false;
-    return PremiumStuff || _currentSnap->shelf->IsValidShelfForStuff(const_cast<Stuff&>(*this), *_currentSnap);
-}
-
-void Stuff::ShowAsInvalid() {
-    _shownAsInvalid = true;
-    if (auto* room = Owner().InParents<game::Room>()) room->OnStuffShownAsInvalid(*this);
-    _currentView->UpdateViewIfNeeded(StuffView::ViewState::Invalid);
-}
-void Stuff::ShowAsValid() {
-    _shownAsInvalid = false;
-    _currentView->UpdateViewIfNeeded(StuffView::ViewState::Normal);
-}
-
-std::string Stuff::GetParentBeforeDragID() const {
-    const auto* object = _drag && _drag->parent ? _drag->parent->Get<ILevelObjectID>() : nullptr;
-    return object ? object->ID() : "";
-}
-
-// Placement by code.
-
-bool Stuff::SnapToResult(std::optional<SnapResult> snap) {
-    if (!snap) return false;
-    if (!_isDragged && _currentSnap && _currentSnap->shelf) {
-        // It was placed by code, so it is still a child of its old place; a stack would count it, and in a box it could
-        // tumble.
-        GetTransform().SetParent(nullptr);
-        _currentSnap->shelf->FreeCells(*_currentSnap, *this);
-        if (auto* physics = GetExtension<PhysicsStuff>()) physics->EnablePhysics(false);
-    }
-    _currentSnap = std::move(snap);
-    StopDrag(false);
-    return true;
-}
-
-IShelf* Stuff::FindClosestShelf(float radius) {
-    const engine::Bounds bounds = GetVisibleBounds();
-    Vector3 from = bounds.Center;
-    if (!ForWall) from.y = bounds.Min().y;
-    PhysicsHelper::Colliders found;
-    const int count = engine::Physics::OverlapSphere(found, from, radius, PhysicsHelper::LookForStuffAnySnap);
-    IShelf* closest = nullptr;
-    float least = std::numeric_limits<float>::max();
-    for (int i = 0; i < count; ++i) {
-        IShelf* shelf = found[i]->Get<IShelf>();
-        if (!shelf || !shelf->CanReceiveStuff(*this)) continue;
-        const float distance = DistanceSquared(found[i]->ClosestPoint(from), from);
-        if (distance >= least) continue;
-        least = distance;
-        closest = shelf;
-    }
-    return closest;
-}
-
-std::optional<SnapResult> Stuff::TryGetSnap(IShelf* shelf, SnapSettings settings) {
-    if (!shelf || !shelf->CanReceiveStuff(*this)) return {};
-    return shelf->LookForSnap(GetTransform().Position(), *this, settings);
-}
-
-std::optional<SnapResult> Stuff::GetClosestPossibleSnap(SnapSettings settings) {
-    return TryGetSnap(FindClosestShelf(10), settings);
-}
-
-bool Stuff::SnapToClosestPossibleShelf() {
-    return SnapToResult(GetClosestPossibleSnap(SnapSettings::LookForPredefinedSnap()));
-}
-
-std::optional<SnapResult> Stuff::FindClosestPossibleSnapWithCurrentRotation() {
-    constexpr float radius = 5;
-    const engine::Bounds bounds = GetVisibleBounds();
-    const Vector3 size = bounds.Size;
-    const SnapSettings settings = SnapSettings::LookForPredefinedSnap();
-    if (!ForWall)
-        return GridShelf::LookForClosestValidSnapInRadius(GetTransform(),
-                                                          {bounds.Center.x, bounds.Min().y, bounds.Center.z}, size,
-                                                          radius, ShelfOrientation::Floor, settings);
-    // On a wall, either the item's back or its side touches the surface.
-    for (const Vector3& face : {Vector3::Forward * (size.z / 2), Vector3::Right * (size.x / 2)})
-        if (auto snap = GridShelf::LookForClosestValidSnapInRadius(GetTransform(), bounds.Center + face,
-                                                                   {size.y, size.z, size.x}, radius,
-                                                                   ShelfOrientation::Wall, settings))
-            return snap;
-    return {};
-}
-
-bool Stuff::SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition) {
-    auto snap = FindClosestPossibleSnapWithCurrentRotation();
-    if (snap && keepPosition) snap->snapPosition = GetTransform().Position() - OffsetOn(*this, *snap);
-    return SnapToResult(std::move(snap));
-}
-
-bool Stuff::Debug_TrySnapToAnyValidPlace() { return SnapToResult(_targetPlaces->FindValidSnap(*this, true, false)); }
-
-bool Stuff::Debug_TryPackToTheBox(IShelf& packBox) {
-    SnapSettings settings = SnapSettings::LookForHint();
-    return SnapToResult(packBox.LookForSnap({}, *this, settings));
 }
 
 }  // namespace game
