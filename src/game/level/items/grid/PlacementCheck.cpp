@@ -24,19 +24,22 @@ void PlacementCheck::Explain(const std::string& reason) const {
 
 std::optional<PlacementCheck::Spot> PlacementCheck::CanBeSnaped(const CellsArea& area,
                                                                 const PossibleRotation& rotation) const {
-    if (!_grid.ContainsArea(area)) return {};
+    const auto refuse = [&](const char* reason) {
+        if (_grid.EnableDebugLog) Explain(reason + ToString(area));
+        return std::nullopt;
+    };
+    if (!_grid.ContainsArea(area)) return refuse("reaches past the edge ");
     if (_settings.RespectFreeSpace &&
         !(_settings.UseBoundsForChecks ? _grid.CellsAreFree2(area) : _grid.CellsAreFree(area)))
-        return {};
+        return refuse("is occupied ");
 
     const Vector3 center = _grid.GetAreaWorldCenter(area);
     const Vector3 position = GetObjectPositionOnTopOfGrid(_grid, center, rotation.selfSize.y);
-    if (!WillVisibleToUser(position, rotation)) {
-        Explain("will be invisible " + ToString(area));
-        return {};
-    }
+    if (!WillVisibleToUser(position, rotation)) return refuse("will be invisible ");
+    // This test gives its own reason.
     if (!WillNotOvelapOtherThings(center, rotation.fullSize)) return {};
-    if (rotation.IsSideOriented() && _settings.ValidateSideSnapping && !CanBeSideSnaped(area)) return {};
+    if (rotation.IsSideOriented() && _settings.ValidateSideSnapping && !CanBeSideSnaped(area))
+        return refuse("will have nothing to lean on ");
     return Spot{position, center};
 }
 

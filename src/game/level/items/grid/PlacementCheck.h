@@ -22,6 +22,7 @@ public:
         engine::Vector3 ItemPosition;
         engine::Vector3 AreaCenter;  ///< on the surface
     };
+    /// With the grid's `EnableDebugLog`, every refusal logs its reason.
     std::optional<Spot> CanBeSnaped(const CellsArea& area, const PossibleRotation& rotation) const;
 
     bool WillVisibleToUser(const engine::Vector3& itemPosition, const PossibleRotation& rotation) const;

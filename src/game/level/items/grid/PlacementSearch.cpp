@@ -63,7 +63,13 @@ std::optional<SnapResult> PlacementSearch::LookForRotationClosestSnap(
     const Vector3& position, const std::shared_ptr<const PossibleRotation>& rotation) const {
     const CellAddress size = _grid.CalculateSizeInCells(rotation->fullSize);
     const CellAddress grid = _grid.GridSize();
-    if (size.wi > grid.wi || size.hi > grid.hi) return {};
+    if (size.wi > grid.wi || size.hi > grid.hi) {
+        if (_grid.EnableDebugLog)
+            engine::Log::Info(
+                "needs more cells than there are: " + std::to_string(size.wi) + "x" + std::to_string(size.hi),
+                &_grid.GetTransform());
+        return {};
+    }
     const CellAddress base = Plus(_grid.GetCell(position), {size.wi / 2, size.hi / 2}, -1);
 
     // Rings beyond the last one that reaches the grid can be left out.
@@ -90,8 +96,7 @@ std::optional<SnapResult> PlacementSearch::LookForRotationClosestSnap(
         const bool found = VisitRing(ring, [&](CellAddress offset) {
             const CellsArea area = AreaAt(Plus(base, offset), size);
             const bool competes = index++ < _settings.SearchMinDistanceCellsCount;
-            if (competes && _grid.ContainsArea(area))
-                nearest.push_back({area, Distance(position, _grid.GetAreaWorldCenter(area))});
+            if (competes) nearest.push_back({area, Distance(position, _grid.GetAreaWorldCenter(area))});
             if (index == _settings.SearchMinDistanceCellsCount) return tryNearest();
             return !competes && (result = GetSnapResultForArea(position, area, rotation)).has_value();
         });

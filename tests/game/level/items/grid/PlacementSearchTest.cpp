@@ -247,19 +247,28 @@ TEST_F(GridTest, SaysWhyItRefuses) {
         [&](std::string_view text, std::string_view, engine::LogLevel) { log.emplace_back(text); });
     SnapSettings settings;
     const Rotations item = Item(2, 2, 0.5f);
-    const auto test = [&] { return PlacementCheck(grid, settings).CanBeSnaped({{1, 1}, {2, 2}}, *item[0]); };
+    const auto test = [&](CellAddress at, int rotation = 0) {
+        const CellsArea area{at, {at.wi + 1, at.hi + 1}};
+        return PlacementCheck(grid, settings).CanBeSnaped(area, *item[rotation]).has_value();
+    };
+    EXPECT_FALSE(test({3, 1}));
+    EXPECT_FALSE(test({1, 1}, 2));
     settings.MaxAllowedHeight = 0.25f;
-    EXPECT_FALSE(test());
+    EXPECT_FALSE(test({1, 1}));
     settings.MaxAllowedHeight = 1;
     Block({0.5f, 0.5f, 0.5f}, Vector3::One);
-    EXPECT_FALSE(test());
+    EXPECT_FALSE(test({1, 1}));
     settings.SetDirectionToCamera(Vector3::Up);
     Block({0.5f, 2, 0.5f}, Vector3::One);
-    EXPECT_FALSE(test());
-    using testing::StartsWith;
-    EXPECT_THAT(log, testing::ElementsAre(StartsWith("height 0.500000, max allowed 0.250000"),
-                                          StartsWith("will overlap: block"), StartsWith("will be not visible"),
-                                          StartsWith("will be invisible 1x1 - 2x2")));
+    EXPECT_FALSE(test({1, 1}));
+    grid.OccupyCells({{2, 2}, {2, 2}}, false);
+    EXPECT_FALSE(test({1, 1}));
+    EXPECT_FALSE(PlacementSearch(grid, settings).LookForRotationClosestSnap({}, Item(5, 2)[0]));
+    for (std::string& line : log) line.resize(line.find(" ["));  // the name of the shelf follows
+    EXPECT_THAT(log, testing::ElementsAre("reaches past the edge 3x1 - 4x2", "will have nothing to lean on 1x1 - 2x2",
+                                          "height 0.500000, max allowed 0.250000", "will overlap: block",
+                                          "will be not visible", "will be invisible 1x1 - 2x2", "is occupied 1x1 - 2x2",
+                                          "needs more cells than there are: 5x2"));
 }
 
 TEST_F(GridTest, OnATurnedFloorItemsFaceTheSameWay) {
