@@ -83,8 +83,10 @@ void ContainerStuff::OccupyCells(const SnapResult& snap, Stuff& stuff) {
     for (const Stuff* one : {&stuff, &BaseStuff()})
         if (auto* stackable = one->GetExtension<StackableStuff>()) stackable->DisallowStack();
 }
-void ContainerStuff::FreeCells(const SnapResult& snap, Stuff&) {
-    if (ContainsArea(snap.cellsArea)) contents[snap.cellsArea.bl.wi].occupiedStuff = nullptr;
+void ContainerStuff::FreeCells(const SnapResult& snap, Stuff& stuff) {
+    if (!ContainsArea(snap.cellsArea)) return;
+    contents[snap.cellsArea.bl.wi].occupiedStuff = nullptr;
+    stuff.DraggedWithRootStuff = false;
 }
 
 bool ContainerStuff::IsValidShelfForStuff(Stuff&, const SnapResult&) { return BaseStuff().CalculateIsOnValidPlace(); }

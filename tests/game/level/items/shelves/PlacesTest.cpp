@@ -253,6 +253,18 @@ TEST_F(PlacesTest, ATrayCarriesWhatFitsItsSlots) {
     }
 }
 
+TEST_F(PlacesTest, WhatLeavesATrayNoLongerMovesWithIt) {
+    const SceneObject& level = engine::MakeDescribed(R"({"Level": {}, "children": [
+        {"name": "tray", "model": "items/Bowl", "BoxCollider": {}, "Stuff": {}, "ContainerStuff": {},
+            "children": [{"name": "slot", "MeshFilter": {"SharedMesh": "items/Plate"}}]},
+        {"use": "items/Plate", "name": "plate"}]})");
+    Stuff& plate = engine::Find<Stuff>(level, "plate");
+    ASSERT_TRUE(Put(plate, engine::Find<ContainerStuff>(level, "tray")));
+    EXPECT_TRUE(plate.DraggedWithRootStuff);
+    ASSERT_TRUE(Put(plate, *table, {0, 1, 1}));
+    EXPECT_FALSE(plate.DraggedWithRootStuff);
+}
+
 TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
     auto& line = SceneObject::New("line").Add<StuffLine>();
     GridShelf& belt = MakeShelf("belt", {4, 0, 0}, {cell, 0, 10 * cell});
