@@ -10,6 +10,7 @@
 #include "game/level/items/grid/PlacementSearch.h"
 #include "game/level/items/shelves/GridShelf.h"
 #include "game/level/items/stuff/AbstractStuffExtension.h"
+#include "game/level/items/stuff/ContainerStuff.h"
 #include "game/level/items/stuff/PhysicsStuff.h"
 #include "game/level/items/stuff/StuffDrag.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
@@ -276,9 +277,14 @@ void Stuff::SaveToSaveData(LevelData& record) {
 
 void Stuff::RemoveFromSaveData(LevelData& record) { record.Stuff.erase(_id); }
 
-static IShelf* FindShelf(const LevelObjects& objects, const std::string& id) {
+/// The place that holds the item, on the level object with that ID.
+static IShelf* FindShelf(const LevelObjects& objects, const std::string& id, const Stuff& stuff) {
     auto found = objects.find(id);
-    return found == objects.end() || !found->second ? nullptr : found->second->LevelObjectTransform().Get<IShelf>();
+    if (found == objects.end() || !found->second) return nullptr;
+    const engine::Transform& place = found->second->LevelObjectTransform();
+    // A tray may be stackable, too; then its slots come first.
+    auto* tray = place.Get<ContainerStuff>();
+    return tray && tray->GetFreeContentForStuff(stuff) >= 0 ? tray : place.Get<IShelf>();
 }
 
 int Stuff::LoadOrder(const LevelData& record) const { return record.StackDepth(_id); }
@@ -286,7 +292,7 @@ int Stuff::LoadOrder(const LevelData& record) const { return record.StackDepth(_
 bool Stuff::SaveDataIsValid(const LevelData& record, const LevelObjects& objects) const {
     auto entry = record.Stuff.find(_id);
     if (entry == record.Stuff.end()) return true;
-    const IShelf* shelf = FindShelf(objects, entry->second.parentID);
+    const IShelf* shelf = FindShelf(objects, entry->second.parentID, *this);
     return shelf && shelf->ContainsArea(entry->second.area) && record.StackDepth(_id) >= 0;
 }
 
@@ -294,7 +300,7 @@ void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {
     auto entry = record.Stuff.find(_id);
     if (_possibleRotations.empty() || entry == record.Stuff.end()) return;
     StuffData& data = entry->second;
-    IShelf* shelf = FindShelf(objects, data.parentID);
+    IShelf* shelf = FindShelf(objects, data.parentID, *this);
     if (!shelf) return;
     if (Box) {
         Box->OpenWithoutAnimation();

@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/input/TouchInterfaces.h"
+#include "game/level/items/stuff/ContainerStuff.h"
 #include "game/level/items/stuff/StackableStuff.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/items/stuff/StuffWrapper.h"
@@ -193,6 +194,32 @@ TEST_F(StuffTest, StandsWhereItStoodAfterALoad) {
     EXPECT_FALSE(again.SaveDataIsValid(record, objects));
     entry.parentID = "gone";
     EXPECT_FALSE(again.SaveDataIsValid(record, objects));
+}
+
+TEST_F(StuffTest, ComesBackIntoItsSlotOnATrayThatIsStackableToo) {
+    Stuff& tray = *engine::MakeDescribed(R"({"name": "tray", "model": "items/Bowl", "BoxCollider": {}, "Stuff": {},
+        "StackableStuff": {"StackableType": "Bowls"}, "ContainerStuff": {},
+        "children": [{"name": "slot", "MeshFilter": {"SharedMesh": "items/Plate"}}]})")
+                       .Get<Stuff>();
+    tray.InitID();
+    const auto makePlate = []() -> Stuff& {
+        Stuff& plate = *engine::MakeDescribed(R"({"use": "items/Plate", "name": "plate"})").Get<Stuff>();
+        plate.InitID();
+        return plate;
+    };
+    auto& slots = *tray.Get<ContainerStuff>();
+    Stuff& plate = makePlate();
+    ASSERT_TRUE(Put(tray, *floor) && Put(plate, slots));
+    LevelData record;
+    plate.SaveToSaveData(record);
+    plate.RemoveFromLevel();
+
+    const LevelObjects objects{{tray.ID(), &tray}};
+    Stuff& again = makePlate();
+    EXPECT_TRUE(again.SaveDataIsValid(record, objects));
+    again.LoadFromSaveData(record, objects);
+    ASSERT_TRUE(again.IsSnapped());
+    EXPECT_EQ(again.CurrentSnap()->shelf.Get(), static_cast<IShelf*>(&slots));
 }
 
 TEST_F(StuffTest, ItsRulesSayWhereItBelongs) {
