@@ -1,9 +1,13 @@
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/data/Types.h"
+#include "engine/scene/Transform.h"
 #include "framework/extensions/Chance.h"
 #include "game/level/items/grid/PhysicsHelper.h"
+#include "game/level/items/grid/SnapSettings.h"
 #include "game/level/items/shelves/AbstractTargetPlace.h"
+#include "game/level/items/shelves/IShelf.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/Level.h"
 #include "game/level/stages/room/Room.h"
@@ -12,6 +16,8 @@
 #include <cctype>
 
 namespace game {
+
+using engine::Vector3;
 
 namespace {
 
@@ -65,7 +71,42 @@ StuffTargetPlaces::Places StuffTargetPlaces::ShuffledCandidates(const Stuff& stu
     return candidates;
 }
 
+/// Whether the item would be right on that snap. It is put there for the test, and back again.
+static bool WouldBeValid(const SnapResult& snap, Stuff& stuff) {
+    engine::Transform& item = stuff.GetTransform();
+    const engine::ScopeExit restore([&item, position = item.Position(), rotation = item.Rotation()] {
+        item.SetPositionAndRotation(position, rotation);
+    });
+    const auto rotation = engine::Quaternion::Euler(snap.snapRotation);
+    item.SetPositionAndRotation(snap.snapPosition + stuff.OffsetToCenterAt(rotation, snap.rotation->IsVertical()),
+                                rotation);
+    return snap.shelf->IsValidShelfForStuff(stuff, snap);
+}
+
+std::optional<SnapResult> StuffTargetPlaces::FindSnapBesidePartner(Stuff& stuff, bool checkVisibility,
+                                                                   bool checkFreeSpace) const {
+    std::vector<engine::Ref<Stuff>> partners = _group;
+    partners.push_back(_pair);
+    const Vector3 size = stuff.GetVisibleBounds().Size;
+    for (const auto& partner : partners) {
+        if (!partner || !partner->Owner().IsActiveInHierarchy() || !partner->IsSnapped()) continue;
+        const engine::Ref<IShelf>& shelf = partner->CurrentSnap()->shelf;
+        if (!shelf || !shelf->ShelfTransform().Get<AbstractTargetPlace>() || !shelf->CanReceiveStuff(stuff)) continue;
+        for (const Vector3& side : {Vector3::Left, Vector3::Right, Vector3::Forward, Vector3::Back}) {
+            SnapSettings settings = SnapSettings::LookForHint();
+            settings.RespectVisibility = checkVisibility;
+            settings.RespectFreeSpace = checkFreeSpace;
+            auto snap = shelf->LookForSnap(partner->GetVisibleBounds().Center + side * size, stuff, settings);
+            if (snap && WouldBeValid(*snap, stuff)) return snap;
+        }
+    }
+    return {};
+}
+
 std::optional<SnapResult> StuffTargetPlaces::FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace) {
+    for (const bool checkFreeSpace : {true, false})
+        if (checkFreeSpace || allowNotFreeSpace)
+            if (auto snap = FindSnapBesidePartner(stuff, checkVisibility, checkFreeSpace)) return snap;
     const Places candidates = ShuffledCandidates(stuff);
     for (const bool checkFreeSpace : {true, false}) {
         if (!checkFreeSpace && !allowNotFreeSpace) break;

@@ -25,7 +25,8 @@ public:
     bool IsForbiddenPlace(const AbstractTargetPlace& place) const;
     bool HasTargets() const { return !shelves.empty() || !forbiddenShelves.empty(); }
 
-    /// A free valid spot to point a hint at; if allowed, an occupied one when none is free.
+    /// A free valid spot to point a hint at; if allowed, an occupied one when none is free. Spots beside the item's
+    /// partners come first.
     std::optional<SnapResult> FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace);
     /// The fallback when there is no valid spot: any suitable place. Null when the level has none.
     AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);
@@ -59,6 +60,7 @@ public:
     const std::vector<engine::Ref<Stuff>>& Group() const { return _group; }
 
 private:
+    std::optional<SnapResult> FindSnapBesidePartner(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) const;
     Places ShuffledCandidates(const Stuff& stuff);
     std::vector<Stuff*> OthersInLevel() const;
 

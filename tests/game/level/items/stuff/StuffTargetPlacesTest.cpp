@@ -90,6 +90,22 @@ TEST_F(TogetherTest, OneOfAGroupBesideItIsEnough) {
     EXPECT_TRUE(IsValid("blue"));
 }
 
+TEST_F(TogetherTest, HintsLeadToASpotBesideThePartner) {
+    auto& board = engine::Find<GridShelf>(*level, "board");
+    Stuff &first = Item("white"), &second = Item("blue");
+    StuffTargetPlaces& rules = second.TargetPlaces();
+    rules.TryFindGroupByMesh();
+    for (AbstractTargetPlace* place :
+         {static_cast<AbstractTargetPlace*>(table), static_cast<AbstractTargetPlace*>(&board)})
+        rules.AddTargetShelf(place);
+    ASSERT_TRUE(Put(first, board));
+    for (int i = 0; i < 10; ++i) {
+        ASSERT_TRUE(second.SnapToResult(rules.FindValidSnap(second, false, true)));
+        EXPECT_TRUE(second.CalculateIsOnValidPlace());
+        second.RemoveFromLevel();
+    }
+}
+
 TEST_F(StuffTargetPlacesTest, HintsLeadToAFreeSpotFirst) {
     Stuff &first = MakeItem("first", {5, 3, 0}, {1, 0.5f, 1}), &second = MakeItem("second", {5, 3, 0}, {1, 0.5f, 1});
     StuffTargetPlaces& rules = second.TargetPlaces();
