@@ -1,5 +1,6 @@
 #include "engine/render/SpriteRenderer.h"
 #include "game/core/effects/EmojiManager.h"
+#include "game/level/items/shelves/PhysicsContainerShelf.h"
 #include "game/level/stages/boxes/BoxButton.h"
 #include "game/level/stages/dating/OneFromSelection.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
@@ -116,6 +117,22 @@ TEST_F(UnpackingTest, MistakesArePointedOutOnceTheBoxesAreGoneAndCostStars) {
     ItemCarrier::CarryToValidPlace(Named<Stuff>("mug"));
     EXPECT_FALSE(Fingers::Find("Level/Complete"));
     EXPECT_EQ(Stars(), 2);
+}
+
+TEST_F(UnpackingTest, AToyThatFallsOutOfTheRoomComesBack) {
+    WithoutGraphics();
+    StartUnpacking("ChildRoom");
+    Stuff* toy = LevelPlayer::TakeOut(Named<Box>("Toys"));
+    ASSERT_TRUE(toy);
+    ASSERT_TRUE(ItemCarrier::CarryTo(*toy, Named<PhysicsContainerShelf>("inside")));
+    toy->GetTransform().SetPosition({0, -2, 0});
+    Fingers::Wait(0.1f);
+    EXPECT_TRUE(toy->IsValidPlaceForAnalytics());
+    EXPECT_GE(toy->GetVisibleBounds().Min().y, 0);
+    const std::string name = toy->Name();
+    const engine::Vector3 place = toy->GetTransform().Position();
+    Resume(onlyUnpacking);
+    EXPECT_LT(Distance(Named<Stuff>(name).GetTransform().Position(), place), 0.01f);
 }
 
 TEST_F(UnpackingTest, APremiumBoxOpensForAVideoAndGoesByItself) {

@@ -40,11 +40,15 @@ void AbstractRatedStage::WatchItems() {
         stuff->DefaultView().SetYellowOutline(true);
         if (StuffView* view = stuff->VerticalView()) view->SetYellowOutline(true);
         stuff->Snapped.Add(this, &AbstractRatedStage::OnStuffSnapped);
+        stuff->Lost.Add(this, &AbstractRatedStage::OnStuffLost);
     }
 }
 
 void AbstractRatedStage::UnwatchItems() {
-    for (const auto& stuff : _stuffs) stuff->Snapped.Remove(this, &AbstractRatedStage::OnStuffSnapped);
+    for (const auto& stuff : _stuffs) {
+        stuff->Snapped.Remove(this, &AbstractRatedStage::OnStuffSnapped);
+        stuff->Lost.Remove(this, &AbstractRatedStage::OnStuffLost);
+    }
 }
 
 // Playing.

@@ -28,6 +28,8 @@ protected:
     /// Runs once, when the complete button is pressed. It ends in `FinishAfter`.
     virtual void CompleteStage() = 0;
     virtual void OnStuffSnapped(Stuff& stuff, bool playFeedbacks) = 0;
+    /// Puts back an item that has fallen out of the room.
+    virtual void OnStuffLost(Stuff& stuff) = 0;
     virtual bool MayShowEmoji(const Stuff& /*stuff*/) const { return true; }
     virtual float EmojiScale() const { return 1; }
 

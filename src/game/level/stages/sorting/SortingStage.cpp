@@ -64,7 +64,6 @@ void SortingStage::OnRunStage() {
         for (Stuff* stuff : _static->Owner().AllBelow<Stuff>())
             if (stuff->ParentID().empty()) stuff->SnapToClosestPossibleShelf();
     WatchItems();
-    for (const auto& stuff : _stuffs) stuff->Lost.Add(this, &SortingStage::OnStuffLost);
     if (IsLineEmpty()) ValidateLevelAndShowCompleteButton(nullptr);
 
     RoomProgressPanel& panel = StageServices::Progress();
@@ -79,7 +78,6 @@ void SortingStage::OnCleanUpAfterComplete() {
     if (UserInputController* input = GetLevel().UserInput())
         input->EnableInvalidStuffMode = _userInputEnableInvalidStuffMode;
     UnwatchItems();
-    for (const auto& stuff : _stuffs) stuff->Lost.Remove(this, &SortingStage::OnStuffLost);
 }
 
 // Progress and quality.

@@ -32,6 +32,7 @@ protected:
     Quality CalculateQuality() const override;
     void CompleteStage() override;
     void OnStuffSnapped(Stuff& stuff, bool playFeedbacks) override;
+    void OnStuffLost(Stuff& stuff) override;
     bool MayShowEmoji(const Stuff& stuff) const override { return !IsOnLine(stuff); }
     float EmojiScale() const override;
 
@@ -41,7 +42,6 @@ private:
     bool IsLineEmpty() const;
     void ValidateLevelAndShowCompleteButton(const Stuff* snapped);
     float UpdateStageProgress(bool firstTime) const;
-    void OnStuffLost(Stuff& stuff);
     void HideEmptyPhysicsContainerStuff();
     void ShowEmojiIfNeeded(const Stuff& stuff) const;
 

@@ -188,6 +188,11 @@ void UnpackingStage::OnStuffSnapped(Stuff& stuff, bool playFeedbacks) {
     if (++_stuffSnapCounter == 1) TrackFirstLevelStep("first_object_unpacking");
 }
 
+void UnpackingStage::OnStuffLost(Stuff& stuff) {
+    // A full toy box pushes toys out.
+    if (!stuff.SnapToResult(stuff.TargetPlaces().FindValidSnap(stuff, true, false))) stuff.SnapToClosestPossibleShelf();
+}
+
 void UnpackingStage::OnPremiumBoxGifted(Box&) {
     for (const auto& stuff : _stuffs) stuff->ShowAsValid();
     ShowCompleteButton(false);

@@ -31,6 +31,7 @@ protected:
     Quality CalculateQuality() const override;
     void CompleteStage() override;
     void OnStuffSnapped(Stuff& stuff, bool playFeedbacks) override;
+    void OnStuffLost(Stuff& stuff) override;
 
 private:
     void SetUpRoom(const Room& room);
