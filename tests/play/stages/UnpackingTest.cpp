@@ -119,6 +119,19 @@ TEST_F(UnpackingTest, MistakesArePointedOutOnceTheBoxesAreGoneAndCostStars) {
     EXPECT_EQ(Stars(), 2);
 }
 
+TEST_F(UnpackingTest, ARoomButtonWarnsOfMistakesInItsRoom) {
+    StartUnpacking("DemoDate");
+    for (const char* box : {"upper box", "lower box"}) TipOut(box);
+    Box& last = Named<Box>("study box");
+    LevelPlayer::GoToRoomOf(last);
+    ASSERT_TRUE(ItemCarrier::CarryToValidPlace(*LevelPlayer::TakeOut(last)));
+    ASSERT_FALSE(LevelPlayer::TakeOut(last));
+    Fingers::Wait(1);
+    EXPECT_TRUE(Fingers::Find("Level/Complete"));
+    EXPECT_EQ(Named<Room>("Lounge").InvalidStuffCount(), 4);
+    Fingers::Picture("stages/unpacking 3 mistakes in the other room");
+}
+
 TEST_F(UnpackingTest, AToyThatFallsOutOfTheRoomComesBack) {
     WithoutGraphics();
     StartUnpacking("ChildRoom");

@@ -15,6 +15,7 @@
 #include "game/level/stages/StageRules.h"
 #include "game/level/stages/StageServices.h"
 #include "game/level/stages/room/Furniture.h"
+#include "game/level/stages/room/Room.h"
 #include "game/level/stages/room/RoomProgressPanel.h"
 
 namespace game {
@@ -72,7 +73,12 @@ bool AbstractRatedStage::MarkVisibleStuff(const Stuff* snapped, float interval) 
     bool allAreValid = true;
     float delay = 0;
     for (const auto& stuff : _stuffs) {
-        if (!stuff->Owner().IsActiveInHierarchy() || stuff->IsDragged()) continue;
+        if (!stuff->Owner().IsActiveInHierarchy()) {
+            // The button of a room that isn't shown warns of the mistakes in it.
+            if (Room::IsActiveInRoom(stuff->Owner()) && !stuff->IsOnValidPlace()) stuff->ShowAsInvalid();
+            continue;
+        }
+        if (stuff->IsDragged()) continue;
         // One emoji is enough for a whole stack.
         const bool hasEmoji = (stuff == snapped || !stuff->PartOfOtherStuff()) && MayShowEmoji(*stuff);
         if (stuff->CalculateIsOnValidPlace()) {

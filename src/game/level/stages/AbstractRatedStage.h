@@ -45,7 +45,7 @@ protected:
     bool IsCompleting() const { return _isCompleting; }
     void ShowProgress(float progress, bool firstTime) const;
     /// Checks and marks the visible items; newly invalid ones follow each other `interval` seconds apart. True when all
-    /// are valid.
+    /// are valid. Items in other rooms are marked as they were when their room was last shown.
     bool MarkVisibleStuff(const Stuff* snapped, float interval);
     void ShowEmojiForStuff(const Stuff& stuff, bool isGood, float delay = 0) const;
     /// The sound of a snap, and a failure haptic for a wrong place once items are judged.
