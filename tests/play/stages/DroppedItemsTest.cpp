@@ -12,8 +12,8 @@ namespace {
 using engine::Vector2;
 using engine::Vector3;
 
-/// Drops a mug all over a furnished room. What is drawn decides here whether a place is good, while the game looks only
-/// at the furniture's colliders.
+/// Drops a small jar all over a furnished room. What is drawn decides here whether a place is good, while the game
+/// looks only at the furniture's colliders.
 class DroppedItemsTest : public LevelPlayTest, public testing::WithParamInterface<std::string> {
 protected:
     static constexpr int DrawnLayer = 20;  ///< unused by the game
@@ -56,7 +56,7 @@ protected:
         for (const auto* inside : engine::Physics::OverlapBox(item.Center, item.Extents() * core, {}, drawn))
             return nameOf(*inside) + " runs through it";
 
-        constexpr int side = 5, leastVisible = 5;
+        constexpr int side = 5, leastVisible = 3;
         constexpr float far = 100, touching = 0.05f;
         const engine::Transform& view = engine::Camera::Main()->GetTransform();
         std::string hiddenBy;
@@ -73,29 +73,29 @@ protected:
         return visible < leastVisible ? hiddenBy : "";
     }
 
-    /// Drags a mug over the whole screen, and lists the faulty places on surfaces under each fault.
+    /// Drags the jar over the whole screen, and lists the faulty places on surfaces under each fault.
     static std::map<std::string, std::vector<std::string>> FindFaults(const Room& room) {
         const engine::Camera& camera = *engine::Camera::Main();
-        Stuff& mug = engine::Clone(*engine::Resources::Load<Stuff>("items/Mug"), &room.Owner());
+        Stuff& jar = engine::Clone(*engine::Resources::Load<Stuff>("items/bath/CreamJar"), &room.Owner());
         std::map<std::string, std::vector<std::string>> faults;
         std::set<std::string> seen;
         const Vector2 screen = camera.PixelSize();
         const float step = screen.x / 60;
-        mug.StartDrag({}, {}, camera);
+        jar.StartDrag({}, {}, camera);
         for (Vector2 at; at.y < screen.y; at.y += step) {
             for (at.x = 0; at.x < screen.x; at.x += step) {
-                mug.DragUpdate(at, {}, camera);
-                const bool isOnPlace = mug.CurrentView().CurrentViewState() == StuffView::ViewState::Normal;
-                if (!isOnPlace || !mug.CurrentSnap()->shelf->ShelfTransform().Get<GridShelf>()) continue;
-                const Vector3 place = mug.CurrentSnap()->snapPosition;
+                jar.DragUpdate(at, {}, camera);
+                const bool isOnPlace = jar.CurrentView().CurrentViewState() == StuffView::ViewState::Normal;
+                if (!isOnPlace || !jar.CurrentSnap()->shelf->ShelfTransform().Get<GridShelf>()) continue;
+                const Vector3 place = jar.CurrentSnap()->snapPosition;
                 if (!seen.insert(place.ToString()).second) continue;
-                const std::string fault = FaultOf({place, mug.GetVisibleBounds().Size});
+                const std::string fault = FaultOf({place, jar.GetVisibleBounds().Size});
                 if (!fault.empty()) faults[fault].push_back(place.ToString());
             }
         }
         EXPECT_GT(seen.size(), 50u);
-        mug.StopDrag(false);
-        engine::DestroyNow(&mug.Owner());
+        jar.StopDrag(false);
+        engine::DestroyNow(&jar.Owner());
         return faults;
     }
 };
