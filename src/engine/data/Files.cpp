@@ -125,7 +125,8 @@ static std::string PathForAccess(std::string_view path) {
 
 bool Files::Exists(std::string_view path) {
     std::error_code unreadable;
-    return std::filesystem::is_regular_file(PathForAccess(path), unreadable);
+    const auto type = std::filesystem::status(PathForAccess(path), unreadable).type();
+    return type != std::filesystem::file_type::not_found && type != std::filesystem::file_type::directory;
 }
 
 std::unique_ptr<InputStream> Files::Open(std::string_view path) {
@@ -144,9 +145,16 @@ std::unique_ptr<OutputStream> Files::Append(std::string_view path) { return Open
 std::vector<std::uint8_t> Files::ReadAll(std::string_view path) { return Open(path)->ReadToEnd(); }
 
 void Files::WriteAll(std::string_view path, std::span<const std::uint8_t> bytes) {
-    auto file = Create(path);
-    file->Write(bytes);
-    file->Close();
+    const std::string temporary = std::string(path) + ".tmp";
+    try {
+        auto file = Create(temporary);
+        file->Write(bytes);
+        file->Close();
+        Move(temporary, path, true);
+    } catch (const FileError&) {
+        Delete(temporary);  // a save may need the room
+        throw;
+    }
 }
 
 std::string Files::ReadText(std::string_view path) {
@@ -170,6 +178,17 @@ void Files::Move(std::string_view from, std::string_view to, bool replace) {
     Checked(source, [&](std::error_code& error) { std::filesystem::rename(source, target, error); });
 }
 
+void Files::SetAside(std::string_view path) {
+    constexpr int kept = 4;
+    const auto damaged = [path](int age) {
+        return WithSuffix(path, age == 1 ? ".damaged" : ".damaged" + std::to_string(age));
+    };
+    if (!Exists(path)) return;
+    for (int age = kept; age > 1; --age)
+        if (Exists(damaged(age - 1))) Move(damaged(age - 1), damaged(age), true);
+    Move(path, damaged(1), true);
+}
+
 void Files::SyncFolderOf(std::string_view path) {
     const std::string full = PathForAccess(path);
     const FileHandle folder(full.substr(0, full.rfind('/') + 1), O_RDONLY | O_DIRECTORY);
@@ -181,6 +200,12 @@ void Files::SyncFolderOf(std::string_view path) {
 void Files::MakeFolder(std::string_view path) {
     std::string full = PathForAccess(path);
     Checked(full, [&](std::error_code& error) { std::filesystem::create_directories(full, error); });
+}
+
+std::string Files::WithSuffix(std::string_view path, std::string_view suffix) {
+    const std::size_t name = path.find_last_of("/\\") + 1, point = path.rfind('.');
+    std::string full(path);
+    return full.insert(point == std::string_view::npos || point < name ? path.size() : point, suffix);
 }
 
 bool Files::IsSafeName(std::string_view name) {

@@ -44,6 +44,8 @@ namespace Files {
 std::string PersistentFolder();
 std::string FullPath(std::string_view path);
 
+/// False only when there is certainly no such file: the cause of any other error may pass, so the file mustn't be
+/// overwritten.
 bool Exists(std::string_view path);
 std::unique_ptr<InputStream> Open(std::string_view path);
 /// Creates or truncates a file, and creates its folder. Only the current user can read it.
@@ -51,6 +53,7 @@ std::unique_ptr<OutputStream> Create(std::string_view path);
 /// Like Create, but appends to an existing file.
 std::unique_ptr<OutputStream> Append(std::string_view path);
 std::vector<std::uint8_t> ReadAll(std::string_view path);
+/// Replaces the file in one step: after a kill or on a full disk, it still has its old content.
 void WriteAll(std::string_view path, std::span<const std::uint8_t> bytes);
 // Text versions of the above.
 std::string ReadText(std::string_view path);
@@ -59,11 +62,16 @@ void WriteText(std::string_view path, std::string_view text);
 void Delete(std::string_view path);
 /// With `replace` the rename is atomic, so the target is a complete file at every moment.
 void Move(std::string_view from, std::string_view to, bool replace);
+/// Renames a file that can't be read, before another one takes its place: "save.json" becomes "save.damaged.json".
+/// Earlier ones move on to "save.damaged2.json" and so on; the last four are kept.
+void SetAside(std::string_view path);
 /// Blocks until the renames in the folder of the file `path` are on the disk; until then a power cut can undo them.
 void SyncFolderOf(std::string_view path);
 /// With its parents.
 void MakeFolder(std::string_view path);
 
+/// The path with a suffix before its extension: "save.json" becomes "save.bak.json".
+std::string WithSuffix(std::string_view path, std::string_view suffix);
 /// Whether a text from outside may become part of a path.
 bool IsSafeName(std::string_view name);
 

@@ -18,6 +18,7 @@ constexpr std::string_view File = "preferences.json";
 struct Store {
     std::map<std::string, DataValue, std::less<>> Values;
     bool IsRead = false;
+    bool IsFileDamaged = false;
     bool IsChanged = false;
 };
 StaticState<Store> store;
@@ -36,6 +37,7 @@ Store& Values() {
         } catch (const Error&) {
             // The game must start all the same.
             ReportException("reading the preferences");
+            store->IsFileDamaged = true;
         }
     }
     return *store;
@@ -85,10 +87,10 @@ void Preferences::Delete(std::string_view key) {
 void Preferences::Flush() {
     if (!store->IsChanged) return;
     std::string text = WriteJson(DataValue::Object(store->Values.begin(), store->Values.end()));
-    std::string fresh = std::string(File) + ".tmp";
     try {
-        Files::WriteText(fresh, text);
-        Files::Move(fresh, File, true);
+        if (store->IsFileDamaged) Files::SetAside(File);
+        store->IsFileDamaged = false;
+        Files::WriteText(File, text);
         store->IsChanged = false;
     } catch (const Error&) {
         ReportException("writing the preferences");

@@ -22,7 +22,7 @@ public:
     /// Deletes the stored copy; the record in memory stays.
     virtual void Delete() = 0;
     virtual void Create() = 0;
-    /// Never fails: unreadable data is logged and copied aside, and a new record is created.
+    /// Never fails: unreadable data is logged, and a new record is created.
     virtual void LoadOrCreate() = 0;
     virtual void Clear() = 0;
 };
@@ -61,7 +61,7 @@ public:
         try {
             if (Exists()) return Load();
         } catch (...) {
-            _store->GiveUp();
+            _store->LogFailedLoad();
         }
         Create();
     }

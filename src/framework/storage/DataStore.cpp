@@ -10,10 +10,9 @@ void DataStore::SaveInBackground(engine::DataValue document, const std::string& 
     engine::Guarded(activity, [&] { Save(document); });
 }
 
-void DataStore::GiveUp() {
+void DataStore::LogFailedLoad() const {
     engine::Log::Error("Failed to load " + Name() + ". Create new instead.\n" +
                        engine::Describe(std::current_exception()));
-    SetAside();
 }
 
 }  // namespace framework

@@ -23,12 +23,8 @@ public:
     /// Like Save, but a slow store may finish on another thread. A failure is logged under the name `activity`.
     virtual void SaveInBackground(engine::DataValue document, const std::string& activity);
     virtual void Delete() = 0;
-    /// Call from a catch block after a failed load, before saving again: logs the error, and keeps a copy of the
-    /// unreadable data.
-    void GiveUp();
-
-protected:
-    virtual void SetAside() {}
+    /// To be called in a catch block after a load.
+    void LogFailedLoad() const;
 };
 
 }  // namespace framework

@@ -1,7 +1,7 @@
 #include "framework/storage/FileStore.h"
 
-#include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
+#include "engine/core/Log.h"
 #include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -12,15 +12,10 @@ namespace Files = engine::Files;
 
 FileStore::~FileStore() { engine::BackgroundWrites::Finish(); }
 
-/// The path with a suffix before its extension.
-std::string FileStore::PathWithSuffix(const char* suffix) const {
-    auto name = _path.find_last_of("/\\") + 1;
-    auto point = _path.rfind('.');
-    if (point == std::string::npos || point < name) point = _path.size();
-    return _path.substr(0, point) + suffix + _path.substr(point);
-}
+std::string FileStore::BackupPath() const { return Files::WithSuffix(_path, ".bak"); }
+std::string FileStore::TemporaryPath() const { return Files::WithSuffix(_path, ".tmp"); }
 
-bool FileStore::Exists() const { return Files::Exists(_path) || Files::Exists(PathWithSuffix(".bak")); }
+bool FileStore::Exists() const { return Files::Exists(_path) || Files::Exists(BackupPath()); }
 
 engine::DataValue FileStore::Read(const std::string& path) const {
     auto stream = Files::Open(path);
@@ -31,18 +26,22 @@ engine::DataValue FileStore::Read(const std::string& path) const {
 }
 
 void FileStore::Load(const Reader& read) {
+    engine::BackgroundWrites::Finish();
+    _damaged.clear();
     std::vector<std::exception_ptr> errors;
-    for (const std::string& path : {_path, PathWithSuffix(".bak")}) {
+    for (const std::string& path : {_path, BackupPath()}) {
         if (!Files::Exists(path)) continue;
         try {
             read(Read(path));
-            _isGood = path == _path;
+            if (!errors.empty())
+                engine::Log::Error("Failed to load " + Name() + ". Its backup is used.\n" +
+                                   engine::Describe(errors.front()));
             return;
         } catch (...) {
             errors.push_back(std::current_exception());
+            _damaged.push_back(path);
         }
     }
-    _isGood = false;
     if (errors.empty()) throw engine::FileNotFound(_path, "File not found.");
     if (errors.size() == 1) std::rethrow_exception(errors.front());
     throw engine::AggregateError(std::move(errors));
@@ -62,16 +61,15 @@ void FileStore::Write(const engine::DataValue& document) {
         std::string text = engine::WriteJson(document);
         bytes.assign(text.begin(), text.end());
     }
-    const std::string temporary = PathWithSuffix(".tmp");
+    const std::string temporary = TemporaryPath();
     auto stream = Files::Create(temporary);
     if (_format.IsCompressed) stream = engine::Gzip(std::move(stream));
     stream->Write(bytes);
     stream->Close();  // a full disk shows here at the latest
 
-    // A bad file must not replace the good backup; phones kill games in the middle of a save.
-    if (_isGood && Files::Exists(_path)) Files::Move(_path, PathWithSuffix(".bak"), true);
+    for (; !_damaged.empty(); _damaged.pop_back()) Files::SetAside(_damaged.back());
+    if (Files::Exists(_path)) Files::Move(_path, BackupPath(), true);
     Files::Move(temporary, _path, true);
-    _isGood = true;
 }
 
 void FileStore::SaveInBackground(engine::DataValue document, const std::string& activity) {
@@ -79,25 +77,7 @@ void FileStore::SaveInBackground(engine::DataValue document, const std::string& 
 }
 
 void FileStore::Delete() {
-    for (const std::string& path : {_path, PathWithSuffix(".bak"), PathWithSuffix(".tmp")}) Files::Delete(path);
-}
-
-void FileStore::SetAside() {
-    for (const char* suffix : {"", ".bak"})
-        if (Files::Exists(PathWithSuffix(suffix)))
-            engine::Guarded("copying a damaged save", [&] { KeepDamagedCopy(suffix); });
-}
-
-void FileStore::KeepDamagedCopy(const std::string& suffix) {
-    const auto copy = [&](int age) {
-        return PathWithSuffix((suffix + ".damaged" + (age ? std::to_string(age + 1) : "")).c_str());
-    };
-    const std::vector<std::uint8_t> bytes = Files::ReadAll(PathWithSuffix(suffix.c_str()));
-    for (int age = 0; age < KeptDamagedCopies; ++age)
-        if (Files::Exists(copy(age)) && Files::ReadAll(copy(age)) == bytes) return;
-    for (int age = KeptDamagedCopies - 1; age > 0; --age)
-        if (Files::Exists(copy(age - 1))) Files::Move(copy(age - 1), copy(age), true);
-    Files::WriteAll(copy(0), bytes);
+    for (const std::string& path : {_path, BackupPath(), TemporaryPath()}) Files::Delete(path);
 }
 
 }  // namespace framework

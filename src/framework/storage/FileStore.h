@@ -22,28 +22,23 @@ public:
 
     std::string Name() const override { return "file '" + _path + "'"; }
     bool Exists() const override;
-    /// Falls back to the backup.
+    /// Falls back to the backup. A file that can't be read is renamed by the next save, never overwritten.
     void Load(const Reader& read) override;
     void Save(const engine::DataValue& document) override;
     void SaveInBackground(engine::DataValue document, const std::string& activity) override;
     void Delete() override;
 
 private:
-    static constexpr int KeptDamagedCopies = 4;
-
-    /// Copies each file whose bytes aren't kept yet: the newest is gamesave.damaged.json, older ones move on to
-    /// gamesave.damaged2.json and so on. The backup's copies are named gamesave.bak.damaged.json.
-    void SetAside() override;
-    void KeepDamagedCopy(const std::string& suffix);
-    std::string PathWithSuffix(const char* suffix) const;
+    std::string BackupPath() const;
+    std::string TemporaryPath() const;
     engine::DataValue Read(const std::string& path) const;
     void Write(const engine::DataValue& document);
 
     std::string _path;
     FileFormat _format;
-    /// The file was read or written without an error, so it may become the backup. Background writes use it too,
-    /// so it is touched only after a call to `Files`, which waits for them.
-    bool _isGood = false;
+    /// The files that the last load couldn't read. Background writes use the list too, so wait for them before touching
+    /// it, as each call to `Files` does.
+    std::vector<std::string> _damaged;
 };
 
 }  // namespace framework

@@ -52,6 +52,8 @@ TEST_F(FilesTest, LieInThePersistentFolder) {
     Files::Delete("saves/one.bin");
     EXPECT_FALSE(Files::Exists("saves/one.bin"));
     EXPECT_FALSE(Files::Exists("saves")) << "a folder is no file";
+    std::filesystem::create_symlink("loop", Files::FullPath("saves/loop"));
+    EXPECT_TRUE(Files::Exists("saves/loop")) << "nobody knows where it leads";
     EXPECT_THROW(Files::ReadAll("saves/one.bin"), FileNotFound);
     EXPECT_THROW(Files::Move("saves/one.bin", "saves/two.bin", true), FileNotFound);
 }
@@ -118,6 +120,7 @@ TEST_F(PreferencesTest, StartEmptyWhenTheFileIsBroken) {
     Preferences::Flush();
     ResetStaticState();
     EXPECT_EQ(Preferences::GetInt("count"), 2);
+    EXPECT_EQ(Files::ReadText("preferences.damaged.json"), "{\"count\": 1");
 }
 
 TEST_F(PreferencesTest, AKillAtAnyMomentLeavesAFileThatLoads) {

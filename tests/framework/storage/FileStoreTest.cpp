@@ -99,7 +99,9 @@ TEST_F(FileStoreTest, ADamagedFileNeverReplacesTheGoodBackup) {
         Files::WriteAll("gamesave.json", damage);
         FileStore next("gamesave.json");
         EXPECT_EQ(NumberIn(next), 1);
+        EXPECT_THAT(std::exchange(logged, {}), testing::ElementsAre(testing::HasSubstr("Its backup is used.")));
         next.Save(Record(3));
+        EXPECT_EQ(Files::ReadAll("gamesave.damaged.json"), damage);
         EXPECT_EQ(NumberIn(next), 3);
         Files::Delete("gamesave.json");
         EXPECT_EQ(NumberIn(next), 1) << "the backup is still the one that could be read";

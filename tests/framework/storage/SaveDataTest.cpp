@@ -131,12 +131,41 @@ TEST_F(SaveDataTest, WhatCannotBeReadIsPutAside) {
     EXPECT_EQ(engine::Files::ReadAll("save.damaged"), damaged);
 }
 
+TEST_F(SaveDataTest, AReadErrorThatPassesCostsNoSave) {
+    const auto keep = [this](int gems) {
+        Open();
+        Current().SetCurrency(0, gems, "");
+        Engine::Pause(true);
+        Engine::Pause(false);
+        Start();
+    };
+    keep(4241);
+    keep(4242);
+    const std::string files[] = {folder + "/save", folder + "/save.bak"};
+    for (const std::string& file : files) {
+        std::filesystem::rename(file, file + ".hidden");
+        std::filesystem::create_symlink(file, file);  // can't be followed
+    }
+    Open();
+    for (const std::string& file : files) std::filesystem::rename(file + ".hidden", file);
+    EXPECT_TRUE(Current().IsFirstLaunch());
+    ZephraGameSaveData::Save();
+    ZephraGameSaveData::Save();
+    for (const auto& [kept, gems] : {std::pair{"save.damaged", 4242}, {"save.damaged.bak", 4241}}) {
+        Start();
+        std::filesystem::rename(folder + "/" + kept, folder + "/save");
+        Open();
+        EXPECT_EQ(Current().GetCurrency(0), gems) << kept;
+    }
+}
+
 TEST_F(SaveDataTest, EachDifferentDamagedSaveIsKeptTheNewestFew) {
     for (const char* junk : {"one", "two", "two", "three", "four", "five"}) {
         Start();
         engine::Files::Delete("save.bak");
         engine::Files::WriteText("save", junk);
         Open();
+        ZephraGameSaveData::Save();
     }
     std::vector<std::string> kept;
     for (const char* copy : {"save.damaged", "save.damaged2", "save.damaged3", "save.damaged4", "save.damaged5"})

@@ -33,23 +33,12 @@ std::string GalleryUtils::GetLevelScreenshotPath(const std::string& levelId) {
 }
 void GalleryUtils::EnshurePathExists(const std::string& path) { Files::MakeFolder(path.substr(0, path.rfind('/'))); }
 
-/// After a kill or on a full disk, the gallery keeps the level's earlier photo, if there is one.
-static void ReplacePhotoFile(const std::string& path, const std::vector<std::uint8_t>& png) {
-    const std::string temporary = path + ".tmp";
-    try {
-        GalleryUtils::EnshurePathExists(path);
-        Files::WriteAll(temporary, png);
-        Files::Move(temporary, path, true);
-    } catch (const engine::Error&) {
-        if (Files::Exists(temporary)) Files::Delete(temporary);  // the save needs the room
-    }
-}
-
 void GalleryUtils::SaveLevelScreenshot(const std::string& levelId, const engine::Texture* photo) {
     if (!photo || !Files::IsSafeName(levelId)) return;
     engine::Bitmap picture{photo->Width(), photo->Height(), {photo->Pixels().begin(), photo->Pixels().end()}};
     auto write = [path = GetLevelScreenshotPath(levelId), picture = std::move(picture), hasAlpha = photo->HasAlpha()] {
-        ReplacePhotoFile(path, engine::WritePng(picture, hasAlpha));
+        EnshurePathExists(path);
+        Files::WriteAll(path, engine::WritePng(picture, hasAlpha));
     };
     engine::BackgroundWrites::Add("saving a room's photo", std::move(write));
 }
