@@ -30,6 +30,7 @@ static void InstallSaveAndQuit(const std::string& path) {
     auto save = std::make_shared<GameSaveData>();
     engine::LoadRecord(*save, engine::ReadJson(file->Text(), path), path);
 
+    GameSaveData::Save();  // becomes the backup
     const auto provider = GameSaveData::CreateDataProvider();
     provider->SetData(std::move(save));
     provider->Save();

@@ -31,8 +31,12 @@ TEST_F(EmbeddedSavesTest, EachReplacesTheSaveAndStartsTheGame) {
         SCOPED_TRACE(path);
         game::GameSaveData embedded;
         engine::LoadRecord(embedded, engine::ReadJson(engine::Resources::Load<engine::TextFile>(path)->Text()));
+        Save().Set(Currency::Gems, 4321, "");
         Do(path.substr(path.rfind('/') + 1));
         ASSERT_FALSE(engine::Engine::IsRunning());
+        game::GameSaveData backup;
+        engine::LoadRecord(backup, engine::ReadBinaryJson(engine::Files::ReadAll("gamesave.bak.json")));
+        EXPECT_EQ(backup.Get(Currency::Gems), 4321);
 
         Restart();
         StartGame();
