@@ -19,9 +19,8 @@ public:
     /// Whether the platform has a games service that signs players in. Others know only the local user.
     virtual bool HasGameService() { return true; }
     virtual void Activate() = 0;
-    /// Start-up waits for this answer, so it comes in any case: after 30 seconds without a reply it is InternalError.
-    /// Seconds in which a sign-in window keeps the game paused don't count.
-    void Authenticate(Answer answer);
+    /// Answers in a later frame, after the player has closed a sign-in window if there is one.
+    virtual void Authenticate(Answer answer) = 0;
     /// Lets LocalUser know who was signed in.
     virtual void AuthenticateLocalUser(std::function<void(bool succeeded)> answer) = 0;
 
@@ -30,9 +29,6 @@ public:
         bool IsAuthenticated = false;
     };
     virtual std::optional<User> LocalUser() = 0;
-
-protected:
-    virtual void AskPlatform(Answer answer) = 0;
 };
 
 }  // namespace engine

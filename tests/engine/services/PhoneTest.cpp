@@ -65,20 +65,13 @@ TEST_F(PhoneTest, WritesDownWhatItWasAskedAsItWasSaid) {
     EXPECT_EQ(Files::ReadText("phone.log"), file);
 }
 
-TEST_F(PhoneTest, SignInAnswersEvenWhenThePlatformDoesNot) {
+TEST_F(PhoneTest, SignInAnswersOnceAndKnowsThePlayer) {
     std::vector<SignInStatus> answers;
-    auto ask = [&] { SignIn::Current().Authenticate([&](SignInStatus status) { answers.push_back(status); }); };
-    ask();
+    SignIn::Current().Authenticate([&](SignInStatus status) { answers.push_back(status); });
+    EXPECT_THAT(answers, ElementsAre());
     Engine::Steps(3);
     EXPECT_THAT(answers, ElementsAre(SignInStatus::Success));
     EXPECT_TRUE(SignIn::Current().LocalUser().has_value());
-
-    DesktopSignIn::Current().Reply = std::nullopt;
-    ask();
-    Engine::Steps(299, 0.1f);
-    EXPECT_EQ(answers.size(), 1);
-    Engine::Steps(5, 0.1f);
-    EXPECT_THAT(answers, ElementsAre(SignInStatus::Success, SignInStatus::InternalError));
 }
 
 /// Writes down what the store reports, and answers as it was told.

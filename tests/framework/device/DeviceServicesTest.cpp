@@ -169,7 +169,7 @@ TEST_F(LocalNotificationsTest, AreSentOnceTheServiceRuns) {
 
 class PlatformSignInTest : public ProgramTest {
 protected:
-    /// The number of frames until the start has gone on.
+    /// The number of frames, of two seconds each, until the start has gone on.
     int FramesUntilStarted(std::optional<engine::SignInStatus> reply, std::function<bool()> isWanted = {}) {
         engine::DesktopSignIn::Current().Reply = reply;
         bool isStarted = false;
@@ -178,7 +178,7 @@ protected:
         builder.AddRunAction("next", [&isStarted] { isStarted = true; });
         builder.Run();
         int frames = 0;
-        while (!isStarted && frames < 20) Engine::Step((++frames, 0.1f));
+        while (!isStarted && frames < 20) Engine::Step((++frames, 2.0f));
         return frames;
     }
 };

@@ -13,7 +13,7 @@ DesktopSignIn& DesktopSignIn::Current() { return *signIn; }
 
 void DesktopSignIn::Activate() { PhoneLog::Add("SignIn.Activate"); }
 
-void DesktopSignIn::AskPlatform(Answer answer) {
+void DesktopSignIn::Authenticate(Answer answer) {
     PhoneLog::Add("SignIn.Authenticate");
     if (!Reply) return;
     _isSignedIn = *Reply == SignInStatus::Success;

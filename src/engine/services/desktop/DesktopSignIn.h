@@ -15,11 +15,9 @@ public:
 
     bool HasGameService() override { return IsGameServiceThere; }
     void Activate() override;
+    void Authenticate(Answer answer) override;
     void AuthenticateLocalUser(std::function<void(bool succeeded)> answer) override;
     std::optional<User> LocalUser() override;
-
-protected:
-    void AskPlatform(Answer answer) override;
 
 private:
     bool _isSignedIn = false;
