@@ -9,6 +9,7 @@
 #include "engine/services/desktop/DesktopSignIn.h"
 #include "engine/services/desktop/DesktopStore.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "support/FullDisk.h"
 #include "support/TempFolder.h"
 
 #include <gmock/gmock.h>
@@ -129,6 +130,26 @@ TEST_F(PhoneTest, TheStoreKeepsWhatIsOwnedAndRepeatsWhatIsUnfinished) {
     Engine::Steps(2);
     EXPECT_TRUE(isRestored);
     EXPECT_THAT(shop.Heard, ElementsAre("ready", "noads bought"));
+}
+
+TEST_F(PhoneTest, TheStoreForgetsNothingOnAFullDiskAndOpensWithADamagedFile) {
+    Shop shop;
+    shop.Open();
+    shop.Buy("noads");
+    {
+        const FullDisk disk(10);
+        shop.Buy("gems");
+    }
+    EXPECT_THAT(shop.Heard, ElementsAre("ready", "noads bought", "gems failed 3"));
+    Start();
+    shop.Open();
+    EXPECT_TRUE(Store::Current().Find("noads")->IsOwned);
+
+    Files::WriteText("store.json", "{");
+    Start();
+    shop.Open();
+    EXPECT_THAT(shop.Heard, ElementsAre("ready"));
+    EXPECT_EQ(Files::ReadText("store.damaged.json"), "{");
 }
 
 TEST_F(PhoneTest, ThePublisherSpeaksTheTextsOfTheGame) {

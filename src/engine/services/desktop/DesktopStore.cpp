@@ -1,6 +1,7 @@
 #include "engine/services/desktop/DesktopStore.h"
 
 #include "engine/assets/ContentFiles.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Guid.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Files.h"
@@ -39,6 +40,15 @@ REGISTER_TYPE(StoreListing)
 constexpr const char* MemoryFile = "store.json";
 constexpr const char* ListingFile = "texts/DesktopStore.json";
 
+StoreMemory ReadMemory() {
+    StoreMemory memory;
+    if (!Files::Exists(MemoryFile)) return memory;
+    const auto read = [&] { LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile); };
+    if (Guarded("reading what the player owns", read)) return memory;
+    Files::SetAside(MemoryFile);
+    return {};
+}
+
 }  // namespace
 
 Store& Store::Current() { return *store; }
@@ -53,8 +63,7 @@ void DesktopStore::Start(std::vector<Product> products, StoreListener& listener)
 
 void DesktopStore::Open() {
     if (!CanStart) return _listener->OnStoreFailed("the store can't be reached");
-    StoreMemory memory;
-    if (Files::Exists(MemoryFile)) LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile);
+    const StoreMemory memory = ReadMemory();
     StoreListing listing;
     if (const auto text = ContentFiles::ReadText(ListingFile))
         LoadRecord(listing, ReadJson(*text, ListingFile), ListingFile);
@@ -88,7 +97,10 @@ void DesktopStore::Buy(const std::string& productId) {
         if (Failure) return _listener->OnPurchaseFailed(productId, *Failure);
         std::string transaction = Guid::New().ToString();
         _unfinished.push_back({productId, transaction, transaction, AreDeferred});
-        Remember();  // stored at once, so that the purchase survives a kill
+        if (!Remember()) {  // stored at once, so that the purchase survives a kill
+            _unfinished.pop_back();
+            return _listener->OnPurchaseFailed(productId, PurchaseFailure::Other);
+        }
         Report(Purchase(_unfinished.back()));
     });
 }
@@ -102,7 +114,8 @@ void DesktopStore::Complete(const Purchase& purchase) {
     std::erase_if(_unfinished, [&](const Purchase& other) { return other.Transaction == purchase.Transaction; });
     for (Product& product : _products)
         if (product.Id == purchase.ProductId) product.IsOwned = product.Type != ProductType::Consumable;
-    Remember();
+    // After a failure, the purchase is reported again at the next start.
+    (void)Remember();
 }
 
 void DesktopStore::Restore(std::function<void(bool)> done) {
@@ -114,12 +127,12 @@ void DesktopStore::Restore(std::function<void(bool)> done) {
     });
 }
 
-void DesktopStore::Remember() const {
+bool DesktopStore::Remember() const {
     StoreMemory memory;
     for (const Product& product : _products)
         if (product.IsOwned) memory.Owned.insert(product.Id);
     for (const Purchase& purchase : _unfinished) memory.Unfinished[purchase.Transaction] = purchase.ProductId;
-    Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory)));
+    return Guarded("remembering a purchase", [&] { Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory))); });
 }
 
 }  // namespace engine

@@ -32,7 +32,8 @@ public:
 private:
     void Open();
     void Report(const Purchase& purchase);
-    void Remember() const;
+    /// False, and logged, when the disk is full or can't be written.
+    [[nodiscard]] bool Remember() const;
 
     std::vector<Product> _products;
     std::vector<Purchase> _unfinished;
