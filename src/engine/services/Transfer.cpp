@@ -137,6 +137,7 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // never wait for a name server: its thread ends by itself
     set(CURLOPT_USERAGENT, (Engine::Options().ProductName + "/" + Engine::Options().Version).c_str());
     set(CURLOPT_CONNECTTIMEOUT, 5L);
     set(CURLOPT_TIMEOUT, static_cast<long>(_state->options.LongestSeconds));
