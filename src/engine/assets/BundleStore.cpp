@@ -1,6 +1,7 @@
 #include "engine/assets/BundleStore.h"
 
 #include "engine/assets/Sha256.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Job.h"
 #include "engine/data/Files.h"
 #include "engine/services/Transfer.h"
@@ -13,11 +14,12 @@ namespace engine {
 namespace {
 
 constexpr int LongestSilence = 30;
+constexpr const char* PartialExtension = ".part";
 constexpr int RangeNotSatisfiable = 416;  ///< HTTP: the range to resume from doesn't exist
 
 std::string Folder() { return Files::FullPath("bundles"); }
 /// The path of a bundle's partial download.
-std::string PartialPathOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + ".part"; }
+std::string PartialPathOf(const BundleInfo& bundle) { return Folder() + "/" + bundle.Hash + PartialExtension; }
 
 std::int64_t SizeOf(const std::string& path) {
     std::error_code missing;
@@ -25,12 +27,15 @@ std::int64_t SizeOf(const std::string& path) {
     return missing ? 0 : static_cast<std::int64_t>(size);
 }
 
-std::string HashOf(const std::string& path) {
+/// False also for a file that can't be read.
+bool HasHash(const std::string& path, const std::string& expected) try {
     Sha256 hash;
     std::vector<std::uint8_t> buffer(1 << 16);
     auto file = Files::Open(path);
     while (std::size_t count = file->Read(buffer)) hash.Add(std::span(buffer).first(count));
-    return hash.Finish();
+    return hash.Finish() == expected;
+} catch (const FileError&) {
+    return false;
 }
 
 /// The file that receives a partial download.
@@ -88,7 +93,7 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
                 throw WebError("The server of \"" + bundle.Name + "\" answered " + std::to_string(status));
             co_await RunJob([part] { part->Close(); });
         }
-        if (co_await RunJob([path] { return HashOf(path); }) != bundle.Hash)
+        if (!co_await RunJob([path, hash = bundle.Hash] { return HasHash(path, hash); }))
             throw FormatError("\"" + bundle.Name + "\" is not what the catalogue announced.");
         Files::Move(path, PathOf(bundle), true);
     } catch (const WebError&) {
@@ -100,12 +105,16 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
     }
 }
 
-void BundleStore::RemoveAllBut(const Catalogue& catalogue) {
+void BundleStore::CleanUp(const Catalogue& catalogue) {
     std::set<std::string> known;
     for (const BundleInfo& bundle : catalogue.Bundles()) known.insert(bundle.Hash);
     std::error_code missing;
-    for (const auto& file : std::filesystem::directory_iterator(Folder(), missing))
-        if (!known.contains(file.path().stem().string())) Files::Delete(file.path().string());
+    for (const auto& file : std::filesystem::directory_iterator(Folder(), missing)) {
+        const std::string path = file.path().string(), hash = file.path().stem().string();
+        const bool isPartial = file.path().extension() == PartialExtension;
+        if (!known.contains(hash) || (!isPartial && !HasHash(path, hash)))
+            Guarded("removing a useless download", [&] { Files::Delete(path); });
+    }
 }
 
 }  // namespace engine

@@ -18,8 +18,8 @@ std::int64_t MissingBytes(const BundleInfo& bundle);
 
 /// Makes one attempt to download a bundle, and keeps `received` equal to its bytes on the device.
 Task<> Fetch(BundleInfo bundle, std::string address, std::shared_ptr<std::int64_t> received);
-/// Removes the bundles of older catalogues.
-void RemoveAllBut(const Catalogue& catalogue);
+/// Removes the bundles of older catalogues, and damaged ones, so that they are downloaded again.
+void CleanUp(const Catalogue& catalogue);
 
 }  // namespace BundleStore
 }  // namespace engine

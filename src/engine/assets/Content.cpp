@@ -57,7 +57,7 @@ Delivery& Current() {
         if (auto json = ContentFiles::ReadText(file)) (*current)->catalogue = Catalogue(*json, file);
     });
     AddKeys(ContentFiles::Below(""));
-    BundleStore::RemoveAllBut((*current)->catalogue);
+    BundleStore::CleanUp((*current)->catalogue);
     for (const BundleInfo& bundle : (*current)->catalogue.Bundles())
         if (BundleStore::Has(bundle)) Guarded("a downloaded bundle", [&] { TakeIn(bundle); });
     Scenes::OnUnloaded([](const Scene& scene) {

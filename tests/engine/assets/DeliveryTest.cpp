@@ -11,6 +11,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <fstream>
 #include <random>
 
 namespace engine {
@@ -120,6 +121,19 @@ TEST_F(DeliveryTest, WhatTheCatalogueDidNotAnnounceNeverCounts) {
     EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Failed) << "an address that can't be trusted";
     _address = _server->Address();
     EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Succeeded);
+}
+
+TEST_F(DeliveryTest, ADamagedOrStubbornFileOnTheDeviceHidesNothing) {
+    Download("Kitchen");
+    for (const auto& file : std::filesystem::directory_iterator(Device() + "/bundles"))
+        if (file.file_size() > 100'000) std::fstream(file.path()).seekp(50'000).put('!');
+    std::filesystem::create_directories(Device() + "/bundles/old.bundle/in the way");
+
+    StartPlayer();
+    EXPECT_EQ(ContentFiles::ReadText("models/furniture/Chair.txt"), "a chair");
+    EXPECT_GT(Content::DownloadSize("Kitchen"), 100'000);
+    EXPECT_EQ(Download("Kitchen").Status(), LoadStatus::Succeeded);
+    EXPECT_EQ(ContentFiles::ReadText("models/Kitchen.txt"), _kitchen);
 }
 
 TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
