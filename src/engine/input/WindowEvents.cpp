@@ -8,6 +8,7 @@
 
 #include <SDL2/SDL.h>
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -81,8 +82,9 @@ void ReportWheel(const SDL_MouseWheelEvent& event) {
 void ReportKey(const SDL_KeyboardEvent& event) {
     const int key = KeyOf(event.keysym.sym);
     const bool isDown = event.type == SDL_KEYDOWN;
-    // Key repeat is passed on as new presses, for text fields.
-    if (event.repeat) DeviceInput::PressKey(key, false);
+    // The repeats of a held key edit text; the game sees one long press.
+    static constexpr std::array editing{Key::Backspace, Key::Delete, Key::Left, Key::Right};
+    if (event.repeat && std::ranges::find(editing, key) != editing.end()) DeviceInput::PressKey(key, false);
     if (key != 0) DeviceInput::PressKey(key, isDown);
     if (isDown && key == 'v' && (event.keysym.mod & KMOD_CTRL)) {
         char* pasted = SDL_GetClipboardText();
