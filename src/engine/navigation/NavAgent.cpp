@@ -209,9 +209,17 @@ Vector3 NavAgent::Avoid(const Vector3& wanted) const {
     }
     if (others->getObstacleCircleCount() == 0) return wanted;
 
-    dtObstacleAvoidanceParams params{0.4f, 2, 0.75f, 0.75f, 2.5f, LookAheadTime, 33, 5, 2, 1};
-    params.adaptiveDepth = static_cast<unsigned char>(Avoidance);
-    if (Avoidance == engine::Avoidance::High) params.adaptiveDivs = 7;
+    const dtObstacleAvoidanceParams params{
+        .velBias = 0.4f,
+        .weightDesVel = 2,
+        .weightCurVel = 0.75f,
+        .weightSide = 0.75f,
+        .weightToi = 2.5f,
+        .horizTime = LookAheadTime,
+        .gridSize = 33,
+        .adaptiveDivs = static_cast<unsigned char>(Avoidance == engine::Avoidance::High ? 7 : 5),
+        .adaptiveRings = 2,
+        .adaptiveDepth = static_cast<unsigned char>(Avoidance)};
     Vector3 free;
     others->sampleVelocityAdaptive(&position.x, Radius, Speed, &_velocity.x, &wanted.x, &free.x, &params);
     return free;

@@ -1,5 +1,6 @@
 #include "engine/render/CameraDrawing.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
@@ -427,8 +428,9 @@ void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const D
     changed = isCached ? ChangedParts(camera, seen, changed) : DirtyRect::Whole();
     const bool isReduced = isCached && IsQualityReduced(changed);
     const GpuTarget& colors = isCached ? ColorsOf(size, isReduced, changed) : target;
-    const ShadowKind shadows = Quality().Shadows;
-    if (isReduced) Quality().Shadows = std::min(shadows, ShadowKind::Hard);
+    const ScopeExit restoreShadows([shadows = Quality().Shadows] { Quality().Shadows = shadows; });
+    if (isReduced) Quality().Shadows = std::min(Quality().Shadows, ShadowKind::Hard);
+    // Only now: with the time among the compared values, every frame would count as changed.
     _values.viewport.z = Time::Now();
     SetView(_values);
     if (!changed.IsEmpty()) {
@@ -450,7 +452,6 @@ void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const D
         glDisable(GL_SCISSOR_TEST);
     }
     if (isCached) RunFullScreenPass("Copy", target, colors.ColorTexture());
-    Quality().Shadows = shadows;
 }
 
 bool CameraRenderer::IsQualityReduced(const DirtyRegion& changed) {
