@@ -16,6 +16,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/input/Devices.h"
+#include "engine/input/WindowEvents.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/ParticleSystem.h"
@@ -181,7 +182,12 @@ void Engine::Run() {
         const auto now = Clock::now();
         const float passed = std::chrono::duration<float>(now - last).count();
         last = now;
-        if (!program->isPaused) RunFrame(std::min(passed, longestFrame));
+        if (program->isPaused) {
+            WindowEvents::Report();  // one of them ends the pause
+            if (program->wantsQuit) QuitNow();
+        } else {
+            RunFrame(std::min(passed, longestFrame));
+        }
     }
 }
 
