@@ -1,10 +1,13 @@
 #include "engine/CommandLine.h"
 #include "engine/Engine.h"
+#include "engine/Process.h"
 #include "engine/assets/Content.h"
 #include "engine/assets/PackContent.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/data/Files.h"
+#include "engine/render/Window.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
@@ -37,12 +40,13 @@ static bool HasScene(const fs::path& content, const std::string& name) {
                                [&](const auto& file) { return file.path().filename() == name + ".json"; });
 }
 
-static bool CanWriteTo(const fs::path& folder) {
+static bool CanCreate(const fs::path& folder) {
     std::error_code error;
     fs::create_directories(folder, error);
     return !error;
 }
 
+/// Elsewhere SDL might take over the machine's text console, or play unseen.
 static bool HasDesktop() {
     return std::ranges::any_of(std::array{"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}, [](const char* name) {
         const char* value = std::getenv(name);
@@ -79,25 +83,32 @@ int main(int count, char** arguments) try {
     const fs::path content = ContentFolder();
     if (!fs::is_directory(content / "scenes")) return Refuse("The game's content is missing: " + content.string());
     if (!HasScene(content, line.Scene)) return Refuse("There is no scene \"" + line.Scene + "\".");
-    for (const std::string& folder : {line.DataFolder, line.CloudFolder, line.PackFolder})
-        if (!folder.empty() && !CanWriteTo(folder)) return Refuse("The folder \"" + folder + "\" can't be created.");
+    for (const std::string& folder : {line.CloudFolder, line.PackFolder})
+        if (!folder.empty() && !CanCreate(folder)) return Refuse("The folder \"" + folder + "\" can't be created.");
 
     const bool packs = !line.PackFolder.empty();
-    if (!packs && !line.OffScreen && !HasDesktop())
-        return Refuse(
-            "There is no screen to show the game on. Start it from a desktop, or try --offscreen --frames 300.");
-
-    Engine::Start({.Display = packs            ? Display::Headless
-                              : line.OffScreen ? Display::OffScreen
-                                               : Display::Window,
-                   .ContentFolder = content,
-                   .PersistentFolder = line.DataFolder.empty() ? fs::path() : fs::absolute(line.DataFolder),
-                   .IsDevelopmentBuild = line.Development});
+    const StartOptions options{.Display = packs            ? Display::Headless
+                                          : line.OffScreen ? Display::OffScreen
+                                                           : Display::Window,
+                               .ContentFolder = content,
+                               .PersistentFolder = line.DataFolder.empty() ? Files::PersistentFolder()
+                                                                           : fs::absolute(line.DataFolder).string(),
+                               .IsDevelopmentBuild = line.Development};
+    if (!packs) {
+        std::string problem = Process::LockDataFolder(options.PersistentFolder);
+        if (!problem.empty()) return Refuse(problem);
+        problem = line.OffScreen || HasDesktop() ? Window::Open(options) : "there is no display";
+        if (!problem.empty())
+            return Refuse("The game can't be shown: " + problem + ". Start it from a desktop, or try --offscreen.");
+        Process::SaveAtEveryEnd();
+    }
+    Engine::Start(options);
     if (!line.CloudFolder.empty()) FolderCloud::Current().SharedFolder = fs::absolute(line.CloudFolder);
     packs ? Pack(line) : Play(line);
     Engine::Stop();
     return 0;
 } catch (...) {
     ReportException("dwellory");
+    Engine::Pause(true);  // saves
     return 1;
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/FrameEvents.h"
+#include "engine/core/Log.h"
 #include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Streaming.h"
@@ -145,7 +146,8 @@ void Engine::Start(const StartOptions& options) {
     program->options.PersistentFolder = Files::PersistentFolder();
     program->isRunning = true;
     timeState->isByHand = options.Display == Display::Headless;
-    Window::Open(options);
+    if (const std::string problem = Window::Open(options); !problem.empty())
+        Log::Error("Nothing is drawn: " + problem + ".");
     // A phone has no keyboard, and the keys that finish a stage are for testers.
     if (options.Display == Display::Window) DeviceInput::Attach(true, true, options.IsDevelopmentBuild);
     auto hooks = StartHooks();

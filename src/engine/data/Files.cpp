@@ -4,6 +4,7 @@
 #include "engine/data/BackgroundWrites.h"
 
 #include <fcntl.h>
+#include <pwd.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -101,13 +102,18 @@ std::vector<std::uint8_t> InputStream::ReadToEnd() {
     return bytes;
 }
 
+static std::string HomeFolder() {
+    if (const char* home = std::getenv("HOME"); home && *home) return home;
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_dir : "";
+}
+
 std::string Files::PersistentFolder() {
     const StartOptions& options = Engine::Options();
     if (!options.PersistentFolder.empty()) return options.PersistentFolder;
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
         return std::string(data) + "/" + options.ApplicationId;
-    const char* home = std::getenv("HOME");
-    return std::string(home ? home : "/tmp") + "/.local/share/" + options.ApplicationId;
+    return HomeFolder() + "/.local/share/" + options.ApplicationId;
 }
 
 std::string Files::FullPath(std::string_view path) {

@@ -1,6 +1,5 @@
 #include "engine/render/Window.h"
 
-#include "engine/core/Log.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 
@@ -9,6 +8,7 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 
 namespace engine {
 
@@ -23,10 +23,10 @@ struct {
     int vSync = -1;
 } open;
 
-bool Fail(const char* what) {
-    Log::Error(std::string(what) + ": " + SDL_GetError());
+std::string Fail(const char* what) {
+    std::string problem = std::string(what) + " (" + SDL_GetError() + ")";
     Window::Close();
-    return false;
+    return problem;
 }
 
 /// The requested window size, reduced to fit the desktop with its title bar.
@@ -50,19 +50,24 @@ void TakeScreenSize() {
 
 }  // namespace
 
-bool Window::Open(const StartOptions& options) {
+std::string Window::Open(const StartOptions& options) {
     if (options.Display == Display::Headless) {
         if (open.display == Display::Window) Close();
-        return true;
+        return {};
     }
     if (open.window && open.display == options.Display) {
         TakeScreenSize();
-        return true;
+        return {};
     }
     Close();
 
     if (options.Display == Display::OffScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No display");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
+    // SDL falls back to this driver, and the game would run on unseen.
+    if (options.Display == Display::Window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+        Close();
+        return "there is no display";
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -71,13 +76,13 @@ bool Window::Open(const StartOptions& options) {
     const SDL_Point size = SizeFor(options);
     open.window = SDL_CreateWindow(options.ProductName.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
                                    size.y, flags);
-    if (!open.window) return Fail("No window");
+    if (!open.window) return Fail("no window can be opened");
     open.context = SDL_GL_CreateContext(open.window);
-    if (!open.context) return Fail("No OpenGL ES 3");
+    if (!open.context) return Fail("OpenGL ES 3 is missing");
     open.display = options.Display;
     ++open.number;
     TakeScreenSize();
-    return true;
+    return {};
 }
 
 void Window::Close() {

@@ -2,11 +2,12 @@
 
 #include "engine/Engine.h"
 
+#include <string>
+
 namespace engine::Window {
 
-/// Opens the window or the off-screen context; a headless run opens nothing. False when the device can't; the game then
-/// runs on without graphics.
-bool Open(const StartOptions& options);
+/// Opens the window or the off-screen context; a headless run opens nothing. Returns what went wrong, or an empty text.
+[[nodiscard]] std::string Open(const StartOptions& options);
 void Close();
 /// Whether anything can be drawn.
 bool HasGraphics();

@@ -1,0 +1,46 @@
+#include "engine/Process.h"
+
+#include "engine/Engine.h"
+
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <csignal>
+#include <filesystem>
+#include <system_error>
+
+namespace engine {
+
+std::string Process::LockDataFolder(const std::string& folder) {
+    umask(077);  // saves and logs hold the player's id
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    const bool canWrite = !error && access(folder.c_str(), W_OK) == 0;
+    // Never closed, so the lock ends with the process, however that ends.
+    const int lock = canWrite ? open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600) : -1;
+    if (lock < 0) return "The game can't save to the folder \"" + folder + "\". Choose another with --data.";
+    if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        return "A game is running with the folder \"" + folder + "\" already. Choose another with --data.";
+    return {};
+}
+
+void Process::SaveAtEveryEnd() {
+    std::signal(SIGPIPE, SIG_IGN);
+    // SDL turns SIGTERM into a request to quit. `nohup` keeps the game running.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    // Xlib, which SDL loads when the desktop needs it, calls exit() after this handler. A handler of atexit() would be
+    // too late: some static objects are gone by then.
+    using Handler = int (*)(void* display);
+    void* xlib = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
+    if (void* setHandler = xlib ? dlsym(xlib, "XSetIOErrorHandler") : nullptr)
+        reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) {
+            Engine::Pause(true);
+            return 0;
+        });
+}
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+/// What the desktop program arranges with the operating system before the engine starts.
+namespace engine::Process {
+
+/// Keeps other users and other games out of the data folder until the process ends: of two games, the one that saves
+/// last would overwrite the other's progress. Returns what is wrong, or an empty text.
+[[nodiscard]] std::string LockDataFolder(const std::string& folder);
+
+/// Makes the game save when its terminal is closed or its display is lost. Call it when the window is open.
+void SaveAtEveryEnd();
+
+}  // namespace engine::Process
