@@ -139,7 +139,7 @@ struct LevelPlayer {
     // The stages.
 
     void Pack(const PackingStage& stage) {
-        for (const auto& box : stage.PackBoxes()) {
+        for (const auto& box : stage.Session().PackBoxes()) {
             GoToRoomOf(*box);
             // What lies on top or in front has to go first.
             for (int round = 0; round < 3; ++round) {
@@ -152,14 +152,14 @@ struct LevelPlayer {
             Fingers::Wait(1.6f);
             if (!box->Owner().IsActive()) continue;
             ASSERT_TRUE(box->IsAllTargetStuffPacked()) << box->TargetStuff().front()->Name() << " can't be packed";
-            if (box == stage.PackBoxes().front()) Picture("box closed");
+            if (box == stage.Session().PackBoxes().front()) Picture("box closed");
             ASSERT_TRUE(ItemCarrier::Tap(box->Owner())) << box->Name() << " can't be reached";
             ASSERT_TRUE(Fingers::WaitUntil([&] { return box->IsPackedAndRemoved; })) << box->Name() << " stays";
         }
-        if (stage.Removables().empty()) return;
+        if (stage.Session().Removables().empty()) return;
         Fingers::Wait(1.6f);
         Picture("old furniture");
-        for (const auto& piece : stage.Removables()) {
+        for (const auto& piece : stage.Session().Removables()) {
             GoToRoomOf(*piece);
             for (int taps = 0; !piece->IsRemoved(); ++taps) {
                 ASSERT_LT(taps, 4) << piece->Name() << " can't be removed";

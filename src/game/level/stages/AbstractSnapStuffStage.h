@@ -13,13 +13,15 @@ class Stuff;
 /// Base of the stages in which the player puts things in place: it counts snaps for interstitials, checks the visible
 /// items, and chooses and shows hints.
 class AbstractSnapStuffStage : public AbstractStage {
-protected:
+public:
     using StuffList = std::vector<engine::Ref<Stuff>>;
 
-    /// Counts one snap, and asks for an interstitial at every `MinimumSnapsBeforeAds`-th.
-    void PlaySnapInterstitialIfNeeded(const std::string& placement);
     /// Whether every visible item stands on a valid place. Valid ones lose their outline.
     static bool ValidateVisibleStuff(const StuffList& items, bool showInvalidOutline);
+
+protected:
+    /// Counts one snap, and asks for an interstitial at every `MinimumSnapsBeforeAds`-th.
+    void PlaySnapInterstitialIfNeeded(const std::string& placement);
 
     /// Tutorials start only while no box has been opened.
     void ShowTutorialsIfNeeded(const auto& boxes) {

@@ -3,35 +3,27 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Transform.h"
 #include "framework/extensions/SceneSearch.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
-#include "game/core/effects/FXManager.h"
-#include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/economy/gifts/HomeScreenBox.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/hud/tutorials/level/AbstractTutorial.h"
-#include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/StageServices.h"
 #include "game/level/stages/packing/PackBox.h"
+#include "game/level/stages/packing/PackingSession.h"
 #include "game/level/stages/packing/RemovableFurniture.h"
-#include "game/level/stages/room/RoomProgressPanel.h"
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/screen/MapProgressBar.h"
-
-#include <algorithm>
 
 namespace home {
 
 using game::PackBox;
 using game::RemovableFurniture;
-using game::RoomProgressPanel;
 using game::Stuff;
-namespace StageServices = game::StageServices;
 
 /// A reference, so that a home that is closed in mid-step offers no skip afterwards.
 static engine::StaticState<engine::Ref<MapZoneRemoveOldStuffStep>> runningStep;
@@ -55,17 +47,13 @@ static void SetRoomProgressVisible(bool visible) {
 // Before and after.
 
 void MapZoneRemoveOldStuffStep::InitStep() {
-    _removables = RefsBelow<RemovableFurniture>(*this);
-    _packBoxes = RefsBelow<PackBox>(*this);
-    _stuffs = RefsBelow<Stuff>(*this);
-    for (const auto& box : _packBoxes) {
-        box->SetOutlineTargetStuff(true);
-        box->InitBox();
-    }
-    // A box without items could never be packed.
-    std::erase_if(_packBoxes, [](const auto& box) { return box->TargetStuff().empty(); });
-    for (const auto& piece : _removables) piece->DisableTaps();
-    for (const auto& stuff : _stuffs) {
+    const auto boxes = RefsBelow<PackBox>(*this);
+    for (const auto& box : boxes) box->SetOutlineTargetStuff(true);
+    _session = &Owner().Add<game::PackingSession>();
+    _session->Init(boxes, RefsBelow<RemovableFurniture>(*this), RefsBelow<Stuff>(*this));
+    _session->StuffSnapped.Add(this, &MapZoneRemoveOldStuffStep::OnStuffSnapped);
+    _session->FurnitureRemoved.Add(this, &MapZoneRemoveOldStuffStep::OnFurnitureRemoved);
+    for (const auto& stuff : _session->Stuffs()) {
         stuff->RestoreStartLevelPosition();
         stuff->RestoreStartLevelRotation();
     }
@@ -73,16 +61,16 @@ void MapZoneRemoveOldStuffStep::InitStep() {
 }
 
 void MapZoneRemoveOldStuffStep::SetTrashAndBoxesVisible(bool visible) {
-    if (!IsActive()) return;
-    for (const auto& box : _packBoxes) box->Owner().SetActive(visible && !box->IsPackedAndRemoved);
-    for (const auto& stuff : _stuffs)
+    if (!_session || !IsActive()) return;
+    for (const auto& box : _session->PackBoxes()) box->Owner().SetActive(visible && !box->IsPackedAndRemoved);
+    for (const auto& stuff : _session->Stuffs())
         if (!IsInPackBox(*stuff)) stuff->Owner().SetActive(visible);
 }
 
 void MapZoneRemoveOldStuffStep::AlreadyFinished() {
     SetTrashAndBoxesVisible(false);
     Owner().SetActive(false);
-    for (const auto& box : _packBoxes) box->FreeSkotchPin();
+    for (const auto& box : _session->PackBoxes()) box->FreeSkotchPin();
 }
 
 void MapZoneRemoveOldStuffStep::StartStep(HomeMap& map) {
@@ -92,31 +80,21 @@ void MapZoneRemoveOldStuffStep::StartStep(HomeMap& map) {
     TrackFirstTime("house");
     LockRestOfMap(map);
     SetTrashAndBoxesVisible(true);
-    for (const auto& box : _packBoxes) {
+    for (const auto& box : _session->PackBoxes()) {
         if (box->IsPackedAndRemoved) continue;
         box->ShowBoxAndContent();
         box->OccupyShelfArea();
-        box->Packed.Add(this, &MapZoneRemoveOldStuffStep::OnBoxPacked);
     }
-    for (const auto& piece : _removables) piece->OccupyShelfArea();
-    for (const auto& stuff : _stuffs) {
-        stuff->SetEnabled(true);
-        if (!stuff->IsSnapped()) stuff->RestoreStartLevelRotation();
-        stuff->SearchSnapSettings.NotOverlapLayerMask = game::PhysicsHelper::PackStuffOverlapCheckLayerMask;
-        stuff->SearchSnapSettings.StuffVisibilityTolerance = 0;
-        stuff->Snapped.Add(this, &MapZoneRemoveOldStuffStep::OnStuffSnapped);
-    }
-    if (!_stuffs.empty()) {
-        SetRoomProgressVisible(true);
-        StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Box);
-        StageServices::Progress().ShowPopup(RoomProgressPanel::Popup::Pack);
-        UpdatePackingProgress();
-    }
-    Validate();
+    for (const auto& piece : _session->Removables()) piece->OccupyShelfArea();
+    for (const auto& stuff : _session->Stuffs()) stuff->SetEnabled(true);
+    SetRoomProgressVisible(true);
+    _session->Begin();
     game::TutorialController::Current().GameCamera = map.Camera();
     for (auto* tutorial : Owner().AllBelow<game::AbstractTutorial>()) tutorial->ShouldBeShown();
     map.ZoomTo(0.9f, true);
 }
+
+bool MapZoneRemoveOldStuffStep::IsCompleted() const { return _session->IsCompleted(); }
 
 void MapZoneRemoveOldStuffStep::LockRestOfMap(HomeMap& map) {
     _visibleStuffBeforeStep = RefsBelow<Stuff>(map);
@@ -130,16 +108,7 @@ void MapZoneRemoveOldStuffStep::LockRestOfMap(HomeMap& map) {
 void MapZoneRemoveOldStuffStep::CleanUpAfterCompleteStep() {
     _isStartedStep = false;
     SetRoomProgressVisible(false);
-    for (const auto& box : _packBoxes) {
-        box->FreeShelfArea();
-        box->Packed.Remove(this, &MapZoneRemoveOldStuffStep::OnBoxPacked);
-    }
-    for (const auto& piece : _removables) {
-        piece->FreeShelfArea();
-        piece->DisableTaps();
-        piece->Removed.Remove(this, &MapZoneRemoveOldStuffStep::OnFurnitureRemoved);
-    }
-    for (const auto& stuff : _stuffs) stuff->Snapped.Remove(this, &MapZoneRemoveOldStuffStep::OnStuffSnapped);
+    _session->End();
     for (const auto& stuff : std::exchange(_visibleStuffBeforeStep, {})) stuff->SetEnabled(true);
     for (const auto& box : std::exchange(_homeBoxes, {})) box->lockBox = nullptr;
     Owner().SetActive(false);
@@ -152,63 +121,16 @@ void MapZoneRemoveOldStuffStep::OnDestroy() {
 
 // The player's moves.
 
-void MapZoneRemoveOldStuffStep::Validate() {
-    for (const auto& stuff : _stuffs) {
-        if (!stuff->Owner().IsActiveInHierarchy()) continue;
-        if (stuff->CalculateIsOnValidPlace())
-            stuff->ShowAsValid();
-        else if (stuff->InvalidStateCanBeShown)
-            stuff->ShowAsInvalid();
-    }
-    if (!std::ranges::all_of(_packBoxes, [](const auto& box) { return box->IsPackedAndRemoved; })) return;
-    if (!std::exchange(_removablesEnabled, true)) EnableRemovableFurniture();
-    _isCompleted |= std::ranges::all_of(_removables, [](const auto& piece) { return piece->IsRemoved(); });
-}
-
-void MapZoneRemoveOldStuffStep::UpdatePackingProgress() const {
-    std::size_t remaining = 0;
-    for (const auto& box : _packBoxes) remaining += box->TargetStuff().size() + !box->IsPackedAndRemoved;
-    const std::size_t total = _packBoxes.size() + _stuffs.size();
-    StageServices::Progress().SetProgress(1 - static_cast<float>(remaining) / static_cast<float>(total));
-}
-
-void MapZoneRemoveOldStuffStep::EnableRemovableFurniture() {
-    SetRoomProgressVisible(true);
-    StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Furniture);
-    StageServices::Progress().ShowPopup(RoomProgressPanel::Popup::RemoveFurniture);
-    float delay = 0;
-    for (const auto& piece : _removables) {
-        piece->EnableTaps();
-        piece->ShowRemovePin(delay);
-        piece->Removed.Add(this, &MapZoneRemoveOldStuffStep::OnFurnitureRemoved);
-        delay += 0.1f;
-    }
-}
-
-void MapZoneRemoveOldStuffStep::OnStuffSnapped(Stuff& stuff, bool playFeedback) {
-    UpdatePackingProgress();
-    Validate();
-    if (++_snapsCounter >= game::GameSettings::Instance().MinimumSnapsBeforeAds) {
-        _snapsCounter = 0;
-        StageServices::ShowInterstitial("ad_interstitial_stuff_depacking_meta");
-    }
-    if (!playFeedback || stuff.CalculateIsOnValidPlace()) return;
-    StageServices::PlaySnapFeedback();
-    game::FeedbacksLibrary::Instance().WrongPlace.Play();
-}
-
-void MapZoneRemoveOldStuffStep::OnBoxPacked(PackBox&) {
-    UpdatePackingProgress();
-    Validate();
+void MapZoneRemoveOldStuffStep::OnStuffSnapped(Stuff&) {
+    if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
+    _snapsCounter = 0;
+    game::StageServices::ShowInterstitial("ad_interstitial_stuff_depacking_meta");
 }
 
 void MapZoneRemoveOldStuffStep::OnFurnitureRemoved(RemovableFurniture&) {
-    ++_removedFurnitureCount;
-    StageServices::Progress().SetProgress(static_cast<float>(_removedFurnitureCount) /
-                                          static_cast<float>(_removables.size()));
-    if (_removedFurnitureCount == 1) TrackFirstTime("house_start_clean");
-    if (_removedFurnitureCount == std::ssize(_removables)) TrackFirstTime("house_cleaned");
-    Validate();
+    const int count = _session->RemovedFurnitureCount();
+    if (count == 1) TrackFirstTime("house_start_clean");
+    if (count == std::ssize(_session->Removables())) TrackFirstTime("house_cleaned");
 }
 
 void MapZoneRemoveOldStuffStep::TrackFirstTime(const char* step) const {
@@ -219,40 +141,14 @@ void MapZoneRemoveOldStuffStep::TrackFirstTime(const char* step) const {
 
 bool MapZoneRemoveOldStuffStep::CanSkipStep() {
     const MapZoneRemoveOldStuffStep* step = runningStep->Get();
-    return step && step->_isStartedStep && !step->_isSkipping && !step->_removablesEnabled;
+    return step && step->_isStartedStep && step->_session->CanSkipPacking();
 }
 
 void MapZoneRemoveOldStuffStep::SkipRunningStep() {
     if (!CanSkipStep()) return;
-    MapZoneRemoveOldStuffStep& step = **runningStep;
-    step._isSkipping = true;
-    StartRoutine(&step, step.PackEverything());
-}
-
-engine::Routine MapZoneRemoveOldStuffStep::PackEverything() {
-    constexpr engine::Seconds interval{0.1f};
     game::TutorialController::Current().HideAll();
-    for (const auto& stuff : _stuffs) stuff->DisableDrag = true;
-    // An item that another finger holds would be put down, and saved, after it was cleared.
-    while (std::ranges::any_of(_stuffs, [](const auto& stuff) { return stuff->IsDragged(); }))
-        co_yield engine::NextFrame{};
-    for (const auto& stuff : _stuffs) {
-        if (!stuff->Owner().IsActive()) continue;
-        game::FeedbacksLibrary::Instance().SkipStuff.Play();
-        StageServices::PlayEffect(stuff->GetTransform().Position(), game::FXType::Poof);
-        co_yield interval;
-        // An item that the player had put down elsewhere must not keep its cells, nor its entry in the save.
-        stuff->RemoveFromLevel();
-        stuff->Owner().SetActive(false);
-    }
-    for (const auto& box : _packBoxes) {
-        if (box->Owner().IsActive()) StageServices::PlayEffect(box->GetTransform().Position(), game::FXType::Big_Poof);
-        co_yield interval;
-        box->Owner().SetActive(false);
-        box->FreeSkotchPin();
-        box->IsPackedAndRemoved = true;
-    }
-    Validate();
+    MapZoneRemoveOldStuffStep& step = **runningStep;
+    step._session->SkipPacking(step);
 }
 
 REGISTER_TYPE(MapZoneRemoveOldStuffStep)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 
@@ -8,7 +7,7 @@
 
 namespace game {
 class Box;
-class PackBox;
+class PackingSession;
 class RemovableFurniture;
 class Stuff;
 }  // namespace game
@@ -17,8 +16,8 @@ namespace home {
 
 class HomeMap;
 
-/// Clears a zone the way a level's packing stage does: the player drags the old items into pack boxes, sends the boxes
-/// off, and then taps the old furniture away. Boxes, items, furniture and tutorials are the step's children.
+/// Clears a zone of its old things, as a level's packing stage does. Boxes, items, furniture and tutorials are the
+/// step's children.
 ///
 /// The zone prepares the step, an action script starts it and records its completion, and the HUD can skip the packing.
 class MapZoneRemoveOldStuffStep final : public engine::Component {
@@ -38,7 +37,7 @@ public:
     // For the action script.
     void StartStep(HomeMap& map);
     bool IsStartedStep() const { return _isStartedStep; }
-    bool IsCompleted() const { return _isCompleted; }
+    bool IsCompleted() const;
     void CleanUpAfterCompleteStep();
 
     /// The step has not been cleaned up.
@@ -49,29 +48,18 @@ protected:
 
 private:
     void LockRestOfMap(HomeMap& map);
-    void Validate();
-    void UpdatePackingProgress() const;
-    void EnableRemovableFurniture();
-    void OnStuffSnapped(game::Stuff& stuff, bool playFeedback);
-    void OnBoxPacked(game::PackBox& box);
+    void OnStuffSnapped(game::Stuff& stuff);
     void OnFurnitureRemoved(game::RemovableFurniture& piece);
     void TrackFirstTime(const char* step) const;
-    engine::Routine PackEverything();
 
-    std::vector<engine::Ref<game::RemovableFurniture>> _removables;
-    std::vector<engine::Ref<game::PackBox>> _packBoxes;
-    std::vector<engine::Ref<game::Stuff>> _stuffs;
+    engine::Ref<game::PackingSession> _session;
     // Locked while the step runs.
     std::vector<engine::Ref<game::Stuff>> _visibleStuffBeforeStep;
     std::vector<engine::Ref<game::Box>> _homeBoxes;
 
     bool _isStartedStep = false;
-    bool _isSkipping = false;
-    bool _removablesEnabled = false;  ///< the furniture phase has begun
-    bool _isCompleted = false;
     bool _firstTimeUserCleanTrashInHome = false;
     int _snapsCounter = 0;  ///< since the last interstitial
-    int _removedFurnitureCount = 0;
 
     FIELDS(MapZoneRemoveOldStuffStep)
 };

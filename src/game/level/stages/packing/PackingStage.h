@@ -1,29 +1,24 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "game/level/stages/AbstractSnapStuffStage.h"
+#include "game/level/stages/packing/PackingSession.h"
 
 #include <vector>
 
 namespace game {
 
 class Furniture;
-class PackBox;
-class RemovableFurniture;
 
-/// Clears the room, in two phases. *Packing*: the player drags every old item into its pack box and taps the full boxes
-/// away. *Removal*: the player taps the old furniture away. The stage then completes by itself.
+/// Clears the room of its old things in a `PackingSession`, and then completes by itself.
 class PackingStage final : public AbstractSnapStuffStage {
 public:
     static constexpr std::string_view Name = "packing";
 
     std::string_view StageName() const override { return Name; }
-    bool CanSkipStage() const override { return IsPacking() && !_isSkipping && !_firstTutorialLevel; }
+    bool CanSkipStage() const override { return IsRunning() && !_firstTutorialLevel && _session->CanSkipPacking(); }
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 
-    const std::vector<engine::Ref<PackBox>>& PackBoxes() const { return _packBoxes; }
-    const std::vector<engine::Ref<RemovableFurniture>>& Removables() const { return _removables; }
-    /// Puffs away the remaining items and boxes one by one, and goes on to the removal phase.
+    const PackingSession& Session() const { return *_session; }
     void SkipPackingTrash();
 
 protected:
@@ -32,30 +27,19 @@ protected:
     void OnCleanUpAfterComplete() override;
 
 private:
-    bool IsPacking() const { return IsRunning() && !_removablesEnabled; }
-    bool AllBoxesPackedAndRemoved() const;
-    bool AllFurnitureRemoved() const;
     void OccupyCells(const Room& room);
-    float UpdatePackingProgress() const;
-    void ValidateLevelAndShowCompleteButtonIfNeeded();
-    void EnableRemovableFurnitureIfNeeded();
-    void ShowRemovePins() const;
-    engine::Routine ClearEverything();
 
-    void OnStuffSnapped(Stuff& stuff, bool playFeedbacks);
-    void OnBoxPacked(PackBox& box);
+    void OnStuffSnapped(Stuff& stuff);
+    void OnBoxPacked();
+    void OnRemovalStarted();
     void OnFurnitureRemoved(RemovableFurniture& piece);
+    void OnPackingCompleted();
     void OnRoomChanged(Room& room);
 
+    engine::Ref<PackingSession> _session;
     std::vector<engine::Ref<Furniture>> _furniture;
-    std::vector<engine::Ref<RemovableFurniture>> _removables;
-    std::vector<engine::Ref<PackBox>> _packBoxes;
-    StuffList _stuffs;
     bool _firstTutorialLevel = false;
     int _packedStuffCounter = 0;
-    bool _removablesEnabled = false;
-    int _removedFurnitureCount = 0;
-    bool _isSkipping = false;
 
     FIELDS(PackingStage)
 };
