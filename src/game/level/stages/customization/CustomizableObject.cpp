@@ -2,7 +2,6 @@
 
 #include "engine/data/Types.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "game/core/effects/FXManager.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
@@ -17,8 +16,6 @@
 namespace game {
 
 using engine::Vector3;
-
-const std::string& CustomizableObject::LevelName() const { return Owner().Scene()->Name(); }
 
 void CustomizableObject::Awake() {
     AbstractCustomizableObject::Awake();

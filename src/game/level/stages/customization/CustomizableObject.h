@@ -3,8 +3,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
 #include "game/level/stages/customization/AbstractCustomizableObject.h"
-#include "game/level/stages/customization/ICustomizable.h"
-#include "game/level/stages/customization/VariantSet.h"
+#include "game/level/stages/customization/VariantOwner.h"
 
 #include <optional>
 #include <vector>
@@ -15,9 +14,8 @@ namespace game {
 /// and the *content*: the old look, whose materials a variant replaces or which it hides.
 ///
 /// Templates: `stages/Floor`, `stages/Walls` and `stages/Fitting`.
-class CustomizableObject final : public AbstractCustomizableObject, public ICustomizable {
+class CustomizableObject final : public VariantOwner<AbstractCustomizableObject> {
 public:
-    const std::vector<engine::Ref<CustomizeVariant>>& Variants() const { return _variants.All; }
     CustomizeVariant* CurrentVariant() const { return _variants.Current(); }
     bool WasCustomized() const override { return _variants.CurrentIndex >= 0; }
     bool CanBeCustomized() const { return _variants.All.size() > 1; }
@@ -27,13 +25,8 @@ public:
 
     void FillVariantsUI(const Cells& cells) override;
     void ApplyVariant(int iconIndex, bool playEffect) override;
-    void HideVariantsUI() override { _variants.HideIcons(); }
-    int CurrentVariantIndex() const override { return _variants.CurrentIndex; }
-    int GetSelectedIconIdx() const override { return _variants.SelectedIconIdx(); }
-    std::string RewardWasShownSaveKey() const override { return LevelName() + Owner().Path(); }
     std::string RewardedPlacement() const override { return "ad_rewarded_customize"; }
     bool IsFurnitureBox() const override { return false; }
-    const std::string& LevelName() const override;
 
     void SaveToSaveData(LevelData& record) override;
     void LoadFromSaveData(LevelData& record, const LevelObjects& objects) override;
@@ -53,7 +46,6 @@ private:
     UIIconOrientation _orientation = UIIconOrientation::Furniture;
     bool _hideUntilStageRun = false;
 
-    VariantSet _variants;
     std::vector<engine::Ref<engine::SceneObject>> _content;
     bool _uiIconWasRotated = false;
     engine::Bounds _cachedContentBounds;

@@ -4,7 +4,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/data/Types.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "game/core/data/GameSettings.h"
@@ -23,8 +22,6 @@ namespace game {
 using engine::Ease;
 using engine::Vector3;
 namespace Tweens = engine::Tweens;
-
-const std::string& FurnitureBox::LevelName() const { return Owner().Scene()->Name(); }
 
 void FurnitureBox::InitBox() {
     CloseBox();

@@ -3,8 +3,7 @@
 #include "engine/tween/Sequence.h"
 #include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/boxes/PooledPin.h"
-#include "game/level/stages/customization/ICustomizable.h"
-#include "game/level/stages/customization/VariantSet.h"
+#include "game/level/stages/customization/VariantOwner.h"
 
 #include <vector>
 
@@ -21,7 +20,7 @@ class Furniture;
 /// standing where it belongs in the finished room.
 ///
 /// Templates: `stages/Crate`, and `stages/Choice` for the container.
-class FurnitureBox final : public Box, public ICustomizable {
+class FurnitureBox final : public VariantOwner<Box> {
 public:
     struct PlankAnimation {
         engine::Ref<engine::Transform> plank;
@@ -53,7 +52,6 @@ public:
     void SaveToSaveData(LevelData& record) override;
     void LoadFromSaveData(LevelData& record, const LevelObjects& objects) override;
 
-    const std::vector<engine::Ref<CustomizeVariant>>& Variants() const { return _variants.All; }
     CustomizeVariant* GetCurrentChoosenVariant() const { return _variants.Current(); }
     bool StuffWasChoosen() const { return _variants.CurrentIndex >= 0; }
     bool UnpackedAndHidden() const { return IsOpened && !Owner().IsActive(); }
@@ -72,13 +70,8 @@ public:
 
     void FillVariantsUI(const Cells& cells) override;
     void ApplyVariant(int iconIndex, bool playEffect) override;
-    void HideVariantsUI() override { _variants.HideIcons(); }
-    int CurrentVariantIndex() const override { return _variants.CurrentIndex; }
-    int GetSelectedIconIdx() const override { return _variants.SelectedIconIdx(); }
-    std::string RewardWasShownSaveKey() const override { return LevelName() + Owner().Path(); }
     std::string RewardedPlacement() const override { return "ad_rewarded_customize_box"; }
     bool IsFurnitureBox() const override { return true; }
-    const std::string& LevelName() const override;
 
 protected:
     void OnDestroy() override { RemovePin(); }
@@ -98,7 +91,6 @@ private:
     engine::Ref<engine::Renderer> _boxRenderer;  ///< the camera looks at its top
     engine::Vector3 _pinOffset;
 
-    VariantSet _variants;
     bool _chooseFurnitureMode = false;  ///< from the last tap on
     PooledPin _pin;
     engine::Tween _squash;
