@@ -201,6 +201,9 @@ TEST_F(CleaningTest, SkippedThingsNeverComeBack) {
     Wait(2);
     EXPECT_EQ(Save().FreeSkipsUsed, 1);
     EXPECT_FALSE(Step().IsCompleted()) << "furniture can't be skipped";
+    KillAndRestart(WithSkip);
+    WaitForStep();
+    EXPECT_FALSE(Fingers::Find("Boot") || Fingers::Find("Level/Skip"));
     RemoveFurniture();
     ASSERT_TRUE(WaitUntil([] { return Data().GetZoneData("h1-living")->StoryProgressionValue == 1; }, 10));
     KillAndRestart(WithSkip);

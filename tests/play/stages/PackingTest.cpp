@@ -128,6 +128,18 @@ TEST_F(PackingTest, TheSkipClearsItemsAndBoxesForGood) {
     EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
 }
 
+TEST_F(PackingTest, ASkipCountsFromTheMomentItWasPaidFor) {
+    WithoutGraphics();
+    StartLevel("DemoLevel");
+    ASSERT_TRUE(ItemCarrier::CarryTo(Named<Stuff>("old teddy"), Named<GridShelf>("floor")));
+    LevelPlayer::TapButton("Level/Skip");
+    Resume();
+    EXPECT_FALSE(Fingers::Find("old teddy") || Fingers::Find("toy box"));
+    EXPECT_TRUE(Named<RemovableFurniture>("old seat").CanBeTapped());
+    LevelPlayer{}.PlayUpTo("floor_walls");
+    EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
+}
+
 TEST_F(PackingTest, TheSkipAlsoClearsAnItemThatAFingerHolds) {
     WithoutGraphics();
     StartLevel("DemoLevel");

@@ -168,6 +168,17 @@ TEST_F(UnpackingTest, APremiumBoxOpensForAVideoAndGoesByItself) {
     EXPECT_EQ(Stars(), 3) << "its items are right anywhere";
 }
 
+TEST_F(UnpackingTest, APremiumBoxStaysOpenAfterARestart) {
+    StartUnpacking();
+    ASSERT_TRUE(ItemCarrier::Tap(Named<Box>("gift box").Owner()));
+    Fingers::Wait(1);
+    LevelPlayer::TapButton("Video");
+    ASSERT_TRUE(Fingers::WaitUntil([] { return Named<Box>("gift box").IsOpened; }));
+    Resume(onlyUnpacking);
+    Fingers::Wait(1.3f);
+    EXPECT_TRUE(LevelPlayer::TakeOut(Named<Box>("gift box")));
+}
+
 TEST_F(UnpackingTest, BoxesFindTheFloorInEveryRoomAndKeepTheirLocks) {
     WithoutGraphics();
     StartUnpacking("DemoDate");

@@ -64,7 +64,7 @@ void MapZoneRemoveOldStuffStep::SetTrashAndBoxesVisible(bool visible) {
     if (!_session || !IsActive()) return;
     for (const auto& box : _session->PackBoxes()) box->Owner().SetActive(visible && !box->IsPackedAndRemoved);
     for (const auto& stuff : _session->Stuffs())
-        if (!IsInPackBox(*stuff)) stuff->Owner().SetActive(visible);
+        if (!IsInPackBox(*stuff)) stuff->Owner().SetActive(visible && !_session->IsPackingSkipped());
 }
 
 void MapZoneRemoveOldStuffStep::AlreadyFinished() {

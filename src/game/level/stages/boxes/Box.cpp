@@ -118,6 +118,7 @@ void Box::ShowPremiumBoxPopup() {
     StageServices::Hud().ShowPremiumBoxPopup(*this, [box = engine::Ref<Box>(this)](bool isRewarded) {
         if (!isRewarded || !box || box->IsOpened) return;
         box->OpenBox();
+        box->RaiseShouldSaveEvent();
         box->PremiumBoxGifted(*box);
     });
 }
@@ -395,7 +396,9 @@ void Box::FreeShelfArea() { GridShelf::TryToFreeArea(_snap); }
 
 // Saving and loading.
 
-void Box::SaveToSaveData(LevelData& record) { record.Boxes[ID()] = {GetTransform().Position()}; }
+void Box::SaveToSaveData(LevelData& record) {
+    record.Boxes[ID()] = {.worldPos = GetTransform().Position(), .opened = PremiumBox && IsOpened};
+}
 
 void Box::LoadFromSaveData(LevelData& record, const LevelObjects&) {
     const auto entry = record.Boxes.find(ID());
@@ -403,6 +406,7 @@ void Box::LoadFromSaveData(LevelData& record, const LevelObjects&) {
     // A damaged position must not put the box out of the player's reach.
     const Room* room = Owner().InParents<Room>();
     if (!room || room->Bounds().Contains(entry->second.worldPos)) MoveTo(entry->second.worldPos);
+    if (entry->second.opened) OpenWithoutAnimation();
 }
 
 REGISTER_TYPE(Box)

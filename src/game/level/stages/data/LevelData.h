@@ -5,6 +5,7 @@
 #include "game/level/stages/data/StuffData.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -18,8 +19,9 @@ struct DoorData {
 
 struct BoxData {
     engine::Vector3 worldPos;
+    bool opened = false;  ///< a premium box was paid for
 
-    FIELDS(BoxData, worldPos)
+    FIELDS(BoxData, worldPos, opened)
 };
 
 /// The look that the player chose for a floor, a wall or a piece of furniture.
@@ -48,6 +50,7 @@ struct LevelData {
     std::map<std::string, DoorData> Doors;
     std::map<std::string, BoxData> Boxes;
     std::map<std::string, CustomizableObjectData> Customizables;
+    std::set<std::string> SkippedPackings;       ///< the paths of the stages whose packing was skipped
     float PlayTime = 0;                          ///< seconds
     int FirstChoosenFurnitureVariantNumber = 0;  ///< from 1; 0: none was chosen
 
@@ -67,7 +70,7 @@ struct LevelData {
     void RemoveCircularStacks();
 
     FIELDS(LevelData, LevelSceneName, ActiveRoomID, ActiveStageIndex, LevelStages, SkipStages, Stuff, Doors, Boxes,
-           Customizables, PlayTime, FirstChoosenFurnitureVariantNumber)
+           Customizables, SkippedPackings, PlayTime, FirstChoosenFurnitureVariantNumber)
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "game/level/stages/AbstractSnapStuffStage.h"
 #include "game/level/stages/StageRules.h"
 #include "game/level/stages/StageServices.h"
+#include "game/level/stages/data/LevelData.h"
 #include "game/level/stages/packing/PackBox.h"
 #include "game/level/stages/packing/RemovableFurniture.h"
 #include "game/level/stages/room/RoomProgressPanel.h"
@@ -48,9 +49,11 @@ void PackingSession::Begin() {
         stuff->SearchSnapSettings.StuffVisibilityTolerance = 0;
         stuff->Snapped.Add(this, &PackingSession::OnStuffSnapped);
     }
-    StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Box);
-    StageServices::Progress().ShowPopup(RoomProgressPanel::Popup::Pack);
-    UpdatePackingProgress();
+    if (!AllBoxesPackedAndRemoved()) {
+        StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Box);
+        StageServices::Progress().ShowPopup(RoomProgressPanel::Popup::Pack);
+        UpdatePackingProgress();
+    }
     Validate();
 }
 
@@ -73,7 +76,8 @@ void PackingSession::End() {
 float PackingSession::PackingProgress() const {
     const auto total = static_cast<int>(_stuffs.size() + _packBoxes.size());
     int left = 0;
-    for (const auto& box : _packBoxes) left += static_cast<int>(box->TargetStuff().size()) + !box->IsPackedAndRemoved;
+    for (const auto& box : _packBoxes)
+        if (!box->IsPackedAndRemoved) left += static_cast<int>(box->TargetStuff().size()) + 1;
     return CalculateProgress(total - left, total);
 }
 
@@ -144,9 +148,22 @@ void PackingSession::OnFurnitureRemoved(RemovableFurniture& piece) {
 
 // The skip.
 
+static void Clear(Stuff& stuff) {
+    // An item that the player had put down elsewhere must not keep its cells, nor its entry in the save.
+    stuff.RemoveFromLevel();
+    stuff.Owner().SetActive(false);
+}
+
+static void Clear(PackBox& box) {
+    box.Owner().SetActive(false);
+    box.FreeSkotchPin();
+    box.IsPackedAndRemoved = true;
+}
+
 void PackingSession::SkipPacking(engine::Component& host) {
     if (!CanSkipPacking()) return;
-    _isSkipping = true;
+    _isSkipped = true;
+    ShouldSave(*this);
     StartRoutine(&host, ClearEverything());
 }
 
@@ -162,18 +179,25 @@ engine::Routine PackingSession::ClearEverything() {
         FeedbacksLibrary::Instance().SkipStuff.Play();
         StageServices::PlayEffect(stuff->GetTransform().Position(), FXType::Poof);
         co_yield interval;
-        // An item that the player had put down elsewhere must not keep its cells, nor its entry in the save.
-        stuff->RemoveFromLevel();
-        stuff->Owner().SetActive(false);
+        Clear(*stuff);
     }
     for (const auto& box : _packBoxes) {
         if (box->Owner().IsActive()) StageServices::PlayEffect(box->GetTransform().Position(), FXType::Big_Poof);
         co_yield interval;
-        box->Owner().SetActive(false);
-        box->FreeSkotchPin();
-        box->IsPackedAndRemoved = true;
+        Clear(*box);
     }
     Validate();
+}
+
+void PackingSession::SaveToSaveData(LevelData& record) {
+    if (_isSkipped) record.SkippedPackings.insert(Owner().Path());
+}
+
+void PackingSession::LoadFromSaveData(LevelData& record, const LevelObjects&) {
+    _isSkipped = record.SkippedPackings.contains(Owner().Path());
+    if (!_isSkipped) return;
+    for (const auto& stuff : _stuffs) Clear(*stuff);
+    for (const auto& box : _packBoxes) Clear(*box);
 }
 
 REGISTER_TYPE(PackingSession)

@@ -4,7 +4,9 @@
 #include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "game/level/stages/data/ISaveable.h"
 
+#include <limits>
 #include <vector>
 
 namespace game {
@@ -18,7 +20,7 @@ class Stuff;
 ///
 /// The packing stage, or the home's step, adds this component to its own object. It keeps its own analytics,
 /// interstitials and tutorials in handlers of the events.
-class PackingSession final : public engine::Component {
+class PackingSession final : public engine::Component, public ISaveable {
 public:
     engine::Event<Stuff&> StuffSnapped;
     engine::Event<> BoxPacked;  ///< for the last box, after `RemovalStarted`
@@ -46,10 +48,19 @@ public:
     /// Outlines the visible items on wrong places, and pins the visible furniture that can be removed.
     void ShowMarks() const;
 
-    bool CanSkipPacking() const { return _isStarted && !_isSkipping && !_removablesEnabled; }
-    /// Puffs away the remaining items and boxes one by one, and goes on to the removal. `host` runs the routine, and must
-    /// stay active meanwhile.
+    bool IsPackingSkipped() const { return _isSkipped; }
+    bool CanSkipPacking() const { return _isStarted && !_isSkipped && !_removablesEnabled; }
+    /// Puffs away the remaining items and boxes one by one, and goes on to the removal. `host` runs the routine, and
+    /// must stay active meanwhile.
     void SkipPacking(engine::Component& host);
+
+    /// The packed items save themselves. A skip was paid for, so it has to last as well.
+    void SaveToSaveData(LevelData& record) override;
+    void RemoveFromSaveData(LevelData&) override {}
+    bool SaveDataIsValid(const LevelData&, const LevelObjects&) const override { return true; }
+    /// After the items, which then stand where they were.
+    int LoadOrder(const LevelData&) const override { return std::numeric_limits<int>::max(); }
+    void LoadFromSaveData(LevelData& record, const LevelObjects& objects) override;
 
 private:
     bool AllBoxesPackedAndRemoved() const;
@@ -67,7 +78,7 @@ private:
     std::vector<engine::Ref<RemovableFurniture>> _removables;
     std::vector<engine::Ref<Stuff>> _stuffs;
     bool _isStarted = false;
-    bool _isSkipping = false;
+    bool _isSkipped = false;
     bool _removablesEnabled = false;  ///< the removal phase has begun
     bool _isCompleted = false;
     int _removedFurnitureCount = 0;
