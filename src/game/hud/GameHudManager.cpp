@@ -324,6 +324,9 @@ void GameHudManager::OnFreeSkipClicked() {
 }
 
 void GameHudManager::SkipTrashStage() {
+    // Another finger may press one of them in this frame.
+    _freeSkipButton->Owner().SetActive(false);
+    _skipComplexButton->Owner().SetActive(false);
     if (Level* level = Level::Current())
         level->SkipCurrentStage();
     else
@@ -352,6 +355,7 @@ void GameHudManager::HideInvalidStuffBadge() { _invalidStuffBadge->Hide(); }
 void GameHudManager::ShowPremiumBoxPopup(Box& box, std::function<void(bool)> onClosed) {
     _premiumBoxPopup->ShowForBox(box, Canvas(), std::move(onClosed));
 }
+void GameHudManager::HidePremiumBoxPopup() { _premiumBoxPopup->Hide(); }
 void GameHudManager::ShowMoveHint(Stuff& stuff) { _moveHint->ShowForStuff(stuff, Canvas()); }
 void GameHudManager::HideMoveHint() { _moveHint->Hide(); }
 DatingProgressBar& GameHudManager::DatingProgressBar() const { return *_datingProgressBar; }

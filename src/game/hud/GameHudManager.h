@@ -123,6 +123,7 @@ public:
     void HideInvalidStuffBadge();
     /// `onClosed` is told whether the offer was paid for.
     void ShowPremiumBoxPopup(Box& box, std::function<void(bool)> onClosed);
+    void HidePremiumBoxPopup();
     void ShowMoveHint(Stuff& stuff);
     void HideMoveHint();
     game::Announcer* Announcer() const { return _announcer.Get(); }

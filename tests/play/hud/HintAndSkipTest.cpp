@@ -71,5 +71,22 @@ TEST_F(HintAndSkipTest, TheLastFreeSkipIsCountedOnceAndThenAVideoIsAskedFor) {
     EXPECT_THAT(engine::PhoneLog::Lines(), testing::Contains(testing::HasSubstr("ad_rewarded_skip_depacking_level")));
 }
 
+TEST_F(HintAndSkipTest, TwoFingersThatAreLiftedTogetherPayForOneSkip) {
+    for (const bool isFree : {true, false}) {
+        StartPacking(isFree ? 0 : 2);
+        Save().Set(Currency::Tickets, 2, "test");
+        if (!isFree) Fingers::Find("Level/PaidSkip")->SetActive(false);  // as it comes back, it looks for tickets
+        const char* path = isFree ? "Level/Skip" : "PaidSkip/Ticket";
+        ASSERT_TRUE(Fingers::Sees(path));
+        const engine::Vector2 button = Fingers::PlaceOf(*Fingers::Find(path));
+        for (const int finger : {0, 1}) engine::DeviceInput::BeginTouch(finger, button);
+        Fingers::Wait(0.1f);
+        for (const int finger : {0, 1}) engine::DeviceInput::EndTouch(finger, button);
+        Fingers::Wait(0.1f);
+        EXPECT_EQ(isFree ? Save().FreeSkipsUsed : Save().Get(Currency::Tickets), 1) << isFree;
+        Restart();
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -110,6 +110,7 @@ TEST_F(UnpackingTest, MistakesArePointedOutOnceTheBoxesAreGoneAndCostStars) {
     Fingers::Wait(1);
     ASSERT_TRUE(ItemCarrier::CarryToValidPlace(teapot));
     EXPECT_FALSE(teapot.ShownAsInvalid());
+    EXPECT_FALSE(Fingers::Find("Level/PaidHint")) << "the last misplaced item has its hint";
     Fingers::Picture("stages/unpacking 2 hint");
 
     // While the stage ends, a further move neither brings the button back nor changes the result.
@@ -177,6 +178,15 @@ TEST_F(UnpackingTest, APremiumBoxStaysOpenAfterARestart) {
     Resume(onlyUnpacking);
     Fingers::Wait(1.3f);
     EXPECT_TRUE(LevelPlayer::TakeOut(Named<Box>("gift box")));
+}
+
+TEST_F(UnpackingTest, APremiumBoxCantBePaidForOnceTheStageEnds) {
+    StartUnpacking();
+    LevelPlayer{}.DoStageWork();
+    LevelPlayer::TapButton("Level/Complete");
+    ItemCarrier::Tap(Named<Box>("gift box").Owner());
+    EXPECT_FALSE(Fingers::Find("Premium/Popup"));
+    EXPECT_EQ(Stars(), 3);
 }
 
 TEST_F(UnpackingTest, BoxesFindTheFloorInEveryRoomAndKeepTheirLocks) {

@@ -16,6 +16,8 @@
 #include "game/level/stages/StageServices.h"
 #include "game/level/stages/room/Room.h"
 
+#include <functional>
+
 namespace game {
 
 static AbstractTargetPlace* PlaceOf(const SnapResult* snap) {
@@ -42,12 +44,18 @@ bool AbstractSnapStuffStage::ValidateVisibleStuff(const StuffList& items, bool s
     return allAreValid;
 }
 
+static bool IsHintCandidate(const engine::Ref<Stuff>& stuff) {
+    return !stuff->IsOnValidPlace() && !stuff->HintIsShownRightNow && PlaceOf(stuff->CurrentSnap());
+}
+
+bool AbstractSnapStuffStage::HasHintCandidate(const StuffList& items) {
+    return std::ranges::any_of(items, IsHintCandidate);
+}
+
 Stuff* AbstractSnapStuffStage::ShowBestStuffHint(const StuffList& items) {
-    StuffList misplaced = items;
-    std::erase_if(misplaced, [](const auto& stuff) {
-        return stuff->IsOnValidPlace() || stuff->HintIsShownRightNow || !PlaceOf(stuff->CurrentSnap());
-    });
-    return ShowBestFromPossibleHints(misplaced);
+    StuffList candidates = items;
+    std::erase_if(candidates, std::not_fn(IsHintCandidate));
+    return ShowBestFromPossibleHints(candidates);
 }
 
 Stuff* AbstractSnapStuffStage::ShowBestFromPossibleHints(const StuffList& candidates) {

@@ -31,9 +31,12 @@ protected:
         return std::ranges::none_of(boxes, [](const auto& box) { return box->IsOpened; });
     }
 
+    /// Whether an item stands on a wrong place and has no hint yet.
+    static bool HasHintCandidate(const StuffList& items);
+
     // Both return the hinted item, or none, and report the hint to analytics.
 
-    /// Chooses among the items that stand on a wrong place and have no hint yet.
+    /// Chooses among the items of which `HasHintCandidate` speaks.
     Stuff* ShowBestStuffHint(const StuffList& items);
     Stuff* ShowBestFromPossibleHints(const StuffList& candidates);
     void ShowHintForStuff(Stuff& stuff, bool moveCameraToStuff);

@@ -4,6 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/extensions/SceneSearch.h"
 #include "game/core/analytics/AnalyticsHelper.h"
+#include "game/hud/GameHudManager.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/items/shelves/AbstractShelf.h"
 #include "game/level/items/shelves/TrashShelf.h"
@@ -201,6 +202,10 @@ void UnpackingStage::OnPremiumBoxGifted(Box&) {
 void UnpackingStage::CompleteStage() {
     constexpr float markInterval = 0.1f, zoomTime = 1;
     TrackFirstLevelStep("result_screen");
+    // Whoever paid for a premium box now could no longer place its items.
+    StageServices::Hud().HidePremiumBoxPopup();
+    for (const auto& box : _boxes)
+        if (box->NotOpenedPremiumBox()) box->lockBox = box;
     const float markTime = Rate(markInterval);
     const RoomCamera* camera = GetLevel().RoomCamera();
     const bool hasMistakes = QualityPercent() >= 0 && QualityPercent() < 100;

@@ -15,7 +15,7 @@ public:
     static constexpr std::string_view Name = "unpacking";
 
     std::string_view StageName() const override { return Name; }
-    bool CanShowHint() const override { return _canShowHint && !IsCompleting(); }
+    bool CanShowHint() const override { return _canShowHint && !IsCompleting() && HasHintCandidate(_stuffs); }
     void ShowHint() override { ShowBestStuffHint(_stuffs); }
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 
