@@ -140,6 +140,34 @@ TEST_F(PackingTest, ASkipCountsFromTheMomentItWasPaidFor) {
     EXPECT_FALSE(Named<GridShelf>("floor").Grid()->HasOccupiedCells());
 }
 
+TEST_F(PackingTest, AClearedRoomLeadsToTheNextOne) {
+    WithoutGraphics();
+    AddScene("TwoRooms", R"([{"use": "rooms/Level", "children": [
+        {"name": "Packing", "PackingStage": {"contentNodes": ["Hall/Old", "Study/Old"]}},
+        {"use": "showcase/rooms/Corner", "name": "Hall", "children": [{"name": "Old", "children": [
+            {"use": "stages/PackBox", "name": "hall box", "PackBox": {"contentContainer": "for hall"}},
+            {"name": "for hall", "children": [{"use": "items/Mug", "name": "hall mug"}]},
+            {"use": "furniture/old/SaggingArmchair", "name": "hall chair", "at": [3, 0, 3]}]}]},
+        {"use": "showcase/rooms/Corner", "name": "Study", "children": [{"name": "Old", "children": [
+            {"use": "stages/PackBox", "name": "study box", "PackBox": {"contentContainer": "for study"}},
+            {"name": "for study", "children": [{"use": "items/Mug", "name": "study mug"}]},
+            {"use": "furniture/old/SaggingArmchair", "name": "study chair", "at": [3, 0, 3]}]}]}]}])");
+    StartLevel("TwoRooms");
+    const auto isIn = [](const char* room) { return Level::Current()->ActiveRoom()->Name() == room; };
+    ASSERT_TRUE(isIn("Hall"));
+    for (const std::string room : {"hall", "study"}) {
+        PackBox& box = Named<PackBox>(room + " box");
+        ASSERT_TRUE(Named<Stuff>(room + " mug").Debug_TryPackToTheBox(box));
+        Fingers::Wait(2);
+        EXPECT_TRUE(isIn(room == "hall" ? "Hall" : "Study")) << "the box is still there";
+        ItemCarrier::Tap(box.Owner());
+        ASSERT_TRUE(Fingers::WaitUntil([&] { return box.IsPackedAndRemoved; })) << room;
+        EXPECT_TRUE(isIn("Study")) << "where the old furniture is next";
+    }
+    ItemCarrier::Tap(Named<RemovableFurniture>("study chair").Owner());
+    EXPECT_TRUE(Fingers::WaitUntil([&] { return isIn("Hall"); }));
+}
+
 TEST_F(PackingTest, TheSkipAlsoClearsAnItemThatAFingerHolds) {
     WithoutGraphics();
     StartLevel("DemoLevel");

@@ -73,6 +73,21 @@ void PackingSession::End() {
 
 // The phases.
 
+std::vector<const engine::Component*> PackingSession::Remaining() const {
+    std::vector<const engine::Component*> remaining;
+    if (_removablesEnabled) {
+        for (const auto& piece : _removables)
+            if (!piece->IsRemoved()) remaining.push_back(piece.Get());
+        return remaining;
+    }
+    for (const auto& box : _packBoxes) {
+        if (box->IsPackedAndRemoved) continue;
+        remaining.push_back(box.Get());
+        for (const auto& stuff : box->TargetStuff()) remaining.push_back(stuff.Get());
+    }
+    return remaining;
+}
+
 float PackingSession::PackingProgress() const {
     const auto total = static_cast<int>(_stuffs.size() + _packBoxes.size());
     int left = 0;

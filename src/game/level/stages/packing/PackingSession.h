@@ -44,6 +44,8 @@ public:
     float PackingProgress() const;
     int RemovedFurnitureCount() const { return _removedFurnitureCount; }
     bool IsCompleted() const { return _isCompleted; }
+    /// The boxes and items, or the furniture, that this phase still has to clear away.
+    std::vector<const engine::Component*> Remaining() const;
 
     /// Outlines the visible items on wrong places, and pins the visible furniture that can be removed.
     void ShowMarks() const;

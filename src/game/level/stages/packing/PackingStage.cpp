@@ -12,6 +12,8 @@
 #include "game/level/stages/room/Furniture.h"
 #include "game/level/stages/room/Room.h"
 
+#include <algorithm>
+
 namespace game {
 
 // Before and after.
@@ -73,9 +75,13 @@ void PackingStage::OnStuffSnapped(Stuff& stuff) {
     InvokePlayerAction(isValid, false, stuff.GetTransform().Position());
 }
 
-void PackingStage::OnBoxPacked() { StageServices::ShowInterstitial("ad_interstitial_depacking_box_complete"); }
+void PackingStage::OnBoxPacked() {
+    ShowNextRoomIfNeeded();
+    StageServices::ShowInterstitial("ad_interstitial_depacking_box_complete");
+}
 
 void PackingStage::OnRemovalStarted() {
+    ShowNextRoomIfNeeded();
     ShowWholeRoom();
     StageServices::ShowInterstitial("ad_interstitial_depacking_complete");
 }
@@ -84,6 +90,14 @@ void PackingStage::OnFurnitureRemoved(RemovableFurniture& piece) {
     if (const int count = _session->RemovedFurnitureCount(); count <= 2)
         TrackFirstLevelStep(count == 1 ? "floor_walls_first_obj" : "floor_walls_second_obj");
     InvokePlayerAction(true, false, piece.GetTransform().Position());
+    ShowNextRoomIfNeeded();
+}
+
+void PackingStage::ShowNextRoomIfNeeded() {
+    const std::vector<const engine::Component*> remaining = _session->Remaining();
+    const auto isHere = [this](const engine::Component* one) { return IsInRoom(*one, GetLevel().ActiveRoom()); };
+    if (!remaining.empty() && std::ranges::none_of(remaining, isHere))
+        GetLevel().ShowRoom(*remaining.front()->Owner().InParents<Room>());
 }
 
 void PackingStage::OnRoomChanged(Room&) {

@@ -28,6 +28,8 @@ protected:
 
 private:
     void OccupyCells(const Room& room);
+    /// Once the shown room is done, shows one that isn't.
+    void ShowNextRoomIfNeeded();
 
     void OnStuffSnapped(Stuff& stuff);
     void OnBoxPacked();
