@@ -227,6 +227,22 @@ TEST_F(UnpackingTest, ACoupleTalksWhileThePlayerUnpacks) {
     EXPECT_FALSE(Fingers::Find("Conversations/Bubble"));
 }
 
+TEST_F(UnpackingTest, TheCoupleStaysSilentDuringAPause) {
+    WithoutGraphics();
+    StartLevel("DemoDate", R"("_datingReactionIntervalMin": 1, "_datingReactionIntervalMax": 1,)");
+    LevelPlayer{}.PlayUpTo("unpacking");
+    Fingers::Wait(3);
+    LevelPlayer::TapButton("Corner/Pause");
+    ASSERT_TRUE(Fingers::Sees("Settings/Safe"));
+    Fingers::Wait(0.5f);
+    AbstractStage& stage = *Level::Current()->CurrentStage();
+    stage.PlayerAction(stage, true, false, {});  // another finger has dropped an item
+    Fingers::Wait(0.5f);
+    Fingers::Back();
+    EXPECT_TRUE(Fingers::WaitUntil([] { return !Fingers::Find("Settings/Safe"); }, 2));
+    EXPECT_TRUE(Fingers::Sees("Conversations/Bubble", 2));
+}
+
 TEST_F(UnpackingTest, ABoxOnTheHudHandsItsItemIntoTheRoom) {
     AddScene("HudBox", R"([{"use": "rooms/Level", "children": [
         {"name": "Unpacking", "UnpackingStage": {}},

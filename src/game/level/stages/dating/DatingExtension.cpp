@@ -17,6 +17,7 @@
 #include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/home/conversations/ConversationBindings.h"
 #include "meta/home/conversations/ConversationsController.h"
+#include "ui/screens/UIScreenLayout.h"
 
 namespace game {
 
@@ -69,10 +70,17 @@ void DatingExtension::OnPlayerAction(AbstractStage&, bool, bool isVeryImportant,
     const auto& speaker = framework::Probability(50) ? _mainCharacterBubblePoint : _anotherCharacterBubblePoint;
     StopRoutine(_talk);
     _conversationBinding->BindMessageSource(home::MessageSource::Player, *speaker);
-    _talk = StartRoutine(this, _conversationsController->ShowAutoConversation(
-                                   settings.GetRandomDatingConversation(), _conversationBinding,
-                                   settings.DatingBubbleTimeMin, settings.DatingBubbleTimeMax));
+    _talk = StartRoutine(this, Talk());
     RestartCountdown();
+}
+
+engine::Routine DatingExtension::Talk() {
+    // An item can be dropped during a pause. The bubble would take the back press that is to close the pause.
+    while (ui::UIScreenLayout::Count() > 0) co_yield engine::NextFrame{};
+    const GameSettings& settings = GameSettings::Instance();
+    co_yield _conversationsController->ShowAutoConversation(settings.GetRandomDatingConversation(),
+                                                            _conversationBinding, settings.DatingBubbleTimeMin,
+                                                            settings.DatingBubbleTimeMax);
 }
 
 void DatingExtension::StopDatingConversations() {

@@ -52,6 +52,7 @@ private:
     void OnBeforeRunUnpackingStage(AbstractStage& stage);
     void OnPlayerAction(AbstractStage& stage, bool isGood, bool isVeryImportant, engine::Vector3 position);
     void RestartCountdown();
+    engine::Routine Talk();
 
     engine::Ref<home::ConversationsController> _conversationsController;
     engine::Ref<engine::Canvas> _conversationCanvas;
