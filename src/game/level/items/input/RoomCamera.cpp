@@ -85,6 +85,7 @@ void RoomCamera::SetPosition(const Vector3& position) {
 void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (!RealCamera) return;
     engine::Tweens::Kill(this);  // a running move aims at the room that is left
+    ExtraVisibleArea = {};
     _roomBB = room.GetRoomBoundsOnCameraPlane(*RealCamera);
     _roomBB.Center = room.Bounds().Center - GetTransform().Forward() * distanceFromRoomCenter;
     _offset = _speed = {};

@@ -94,6 +94,13 @@ TEST_F(RoomCameraTest, ADoubleTapComesNearerAndGoesBack) {
     }
 }
 
+TEST_F(RoomCameraTest, AZoomGrantsNoExtraAreaInTheNextRoom) {
+    view->ZoomToFitRoomBounds(0.25f);
+    level->ShowRoom(*level->Rooms()[1]);
+    Idle(20);
+    EXPECT_EQ(view->ExtraVisibleArea, Vector2::Zero);
+}
+
 TEST_F(RoomCameraTest, RunsOutAfterAFlick) {
     view->DragCameraStart({500, 900});
     engine::Engine::Step(1 / 60.0f);
