@@ -2,7 +2,6 @@
 
 #include "devconsole/game/DebugControls.h"
 #include "engine/data/Types.h"
-#include "engine/input/EventSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
@@ -85,17 +84,7 @@ void GameHudManager::Init() {
 
 void GameHudManager::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
     args.Suppress();
-    if (_premiumBoxPopup->IsWorking()) return _premiumBoxPopup->Hide();
-    if (_customizePanel->IsOpen()) return _customizePanel->ClosePanel();
-    if (!_pauseButton->IsWorking() || !_pauseButton->IsInteractable()) return;
-    // A loading splash covers the button without disabling it.
-    const engine::RectTransform& rect = _pauseButton->Rect();
-    engine::Vector3 center = rect.PointToWorld({rect.Rect().Center().x, rect.Rect().Center().y, 0});
-    if (const engine::Camera* camera = engine::Canvas::Of(rect.Owner())->WorldCamera())
-        center = camera->WorldToScreen(center);
-    const engine::SceneObject* top = engine::EventSystem::HitAt(center.XY()).Object;
-    if (!top || top->InParents<ui::ZephraButton>() != _pauseButton.Get()) return;
-    SettingsScreen::ShowOnce({.Parameters = {SettingsMode::Pause}});
+    if (_premiumBoxPopup->IsWorking()) _premiumBoxPopup->Hide();
 }
 
 void GameHudManager::Update() {
