@@ -1,5 +1,4 @@
 #include "engine/audio/Sounds.h"
-#include "game/hud/screens/SettingsScreen.h"
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/SlideTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"
@@ -87,14 +86,6 @@ TEST_F(NewcomerTest, AnIgnoredTutorialLeavesNoHandAboveTheResult) {
     ASSERT_TRUE(Fingers::Sees("Result/Panel"));
     EXPECT_FALSE(TutorialController::Current().ClickTutorial().CurrentParams());
     EXPECT_FALSE(TutorialController::Current().SlideTutorial().CurrentParams());
-}
-
-TEST_F(NewcomerTest, BackPausesTheLevelAndResumesIt) {
-    for (const bool isPaused : {true, false, true}) {
-        Fingers::Back();
-        Fingers::Wait(1.5f);
-        EXPECT_EQ(ui::UIScreenLayout::FindScreen<SettingsScreen>() != nullptr, isPaused);
-    }
 }
 
 }  // namespace

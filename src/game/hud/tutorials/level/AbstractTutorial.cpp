@@ -63,10 +63,10 @@ std::optional<SnapResult> AbstractTutorial::FindPlaceFor(Stuff& stuff) {
     return stuff.TargetPlaces().FindValidSnap(stuff, false, true);
 }
 
-void AbstractTutorial::PointAt(const engine::Vector3& position) {
+void AbstractTutorial::PointAt(const engine::Vector3& position) const {
     TutorialController& overlay = TutorialController::Current();
     overlay.HideAll();
-    overlay.ClickTutorial().ShowBindedToWorldPosition(position);
+    overlay.ClickTutorial().ShowBindedToObject(GetTransform(), position - GetTransform().Position());
 }
 
 std::vector<engine::Ref<Door>> AbstractTutorial::FindDoors() const {

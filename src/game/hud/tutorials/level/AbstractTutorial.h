@@ -34,8 +34,8 @@ protected:
                           const std::optional<SnapResult>& snap) const;
     /// A spot where the item is right, even if it is taken or hidden; none when the level has no such spot.
     static std::optional<SnapResult> FindPlaceFor(Stuff& stuff);
-    /// Hides the overlay and lets the hand tap at a point of the room.
-    static void PointAt(const engine::Vector3& position);
+    /// Hides the overlay and lets the hand tap at a point of the room, also while the camera moves.
+    void PointAt(const engine::Vector3& position) const;
     /// Draws the sliding hand only while the hint's line is drawn, and answers whether it is.
     bool ShowHandWithHint(const StuffHint* hint);
     /// The active doors of the level; none outside a level.

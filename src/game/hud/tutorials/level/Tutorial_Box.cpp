@@ -16,6 +16,7 @@ void Tutorial_Box::ShouldBeShown() {
     PointAt(GetTransform().Position());
     box->Clicked.Add(this, &Tutorial_Box::OnBoxClicked);
     box->StuffShown.Add(this, &Tutorial_Box::OnStuffShown);
+    box->Unpacked.Add(this, &Tutorial_Box::OnBoxUnpacked);
 }
 
 void Tutorial_Box::OnBoxClicked(Box&) {
@@ -37,6 +38,10 @@ void Tutorial_Box::OnStuffShown(Box&, Stuff& stuff) {
     TutorialController& overlay = TutorialController::Current();
     overlay.HideAll();
     overlay.SlideTutorial().ShowBindedToObjectPair(stuff.GetTransform(), offset, snap->shelf->ShelfTransform(), offset);
+}
+
+void Tutorial_Box::OnBoxUnpacked(Box&) {
+    if (Owner().IsActive() && !_hintStuff) Finish();
 }
 
 void Tutorial_Box::Update() {

@@ -7,7 +7,8 @@ namespace game {
 
 class Box;
 
-/// Taps at its own position, where a box stands, and then leads the box's first item to its place.
+/// Taps at its own position, where a box stands, and then leads the box's first item to its place. A crate of furniture
+/// has no such item, so there the tutorial ends with the crate.
 class Tutorial_Box final : public AbstractTutorial {
 public:
     void ShouldBeShown() override;
@@ -18,6 +19,7 @@ protected:
 private:
     void OnBoxClicked(Box& clicked);
     void OnStuffShown(Box& source, Stuff& stuff);
+    void OnBoxUnpacked(Box& unpacked);
 
     engine::Ref<Box> box;
 

@@ -190,15 +190,6 @@ void Box::Update() {
         _animator->Play(next.clip->Name(), -1, next.normalizedTime);
     }
     PlayIdleAnimationIfNeeded();
-    BounceWhileEmpty();
-}
-
-void Box::BounceWhileEmpty() {
-    constexpr float interval = 2.5f;
-    if (FurnitureBox || !IsOpened || !IsEmpty() || !CanBeClicked()) return;
-    if ((_timeSinceEmptyBounce += engine::Time::Delta()) < interval) return;
-    _timeSinceEmptyBounce = 0;
-    BoxBounce();
 }
 
 void Box::PlayIdleAnimationIfNeeded() {

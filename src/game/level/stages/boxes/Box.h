@@ -173,8 +173,6 @@ private:
     engine::Vector3 InsidePosition() const;
     void ScheduleNextIdleAnimation();
     void PlayIdleAnimationIfNeeded();
-    /// Reminds the player that the stage can't end until the empty box is tapped away.
-    void BounceWhileEmpty();
 
     engine::Vector3 _insideLocalMax, _insideLocalMin;  ///< of the filling, when the box is full and when it is empty
     bool _showInOrder = false;                         ///< otherwise the items come out at random
@@ -193,7 +191,6 @@ private:
     engine::Vector3 _lockBoxOffset;
     std::optional<SnapResult> _snap;
     float _timeBeforeNextIdleAnimation = 0;
-    float _timeSinceEmptyBounce = 0;
     std::deque<AnimationClipProps> _animationQueue;
     engine::Tween _fall, _squeeze, _settle, _bounceTween;
     bool _isLeaving = false;
