@@ -107,6 +107,19 @@ TEST_F(ChoosingTest, ACrateLosesItsPlanksAndLidThenOffersThreePieces) {
     EXPECT_TRUE(Fingers::Find("Level/Complete"));
 }
 
+TEST_F(ChoosingTest, ACrateComesWithoutMovingTheRoomOutOfSight) {
+    WithoutGraphics();
+    StartLevel("Kitchen");
+    Fingers::Wait(1);
+    const RoomCamera& view = *Level::Current()->RoomCamera();
+    const float sizeOfWholeRoom = view.RealCamera->OrthographicSize;
+    const engine::Vector3 position = view.GetTransform().Position();
+    LevelPlayer().PlayUpTo("furniture");
+    Fingers::Wait(2);
+    EXPECT_NEAR(view.RealCamera->OrthographicSize, sizeOfWholeRoom, 0.01f);
+    EXPECT_LT(Distance(view.GetTransform().Position(), position), 0.01f);
+}
+
 TEST_F(ChoosingTest, ClosingThePanelAtOnceStillBringsTheNextCrate) {
     WithoutGraphics();
     StartLevel("DemoLevel", fromFurniture + R"("_showPinForFurnitureBoxes": false,)");

@@ -89,8 +89,12 @@ void FurnitureStage::ShowOnlyThisBox(FurnitureBox& box) {
     HideAllBoxes();
     if (!IsInRoom(box, level.ActiveRoom())) level.ShowRoom(*box.Owner().InParents<Room>());
     box.Owner().SetActive(true);
-    if (RoomCamera* camera = level.RoomCamera())
-        camera->LookAtAndZoomWithAnimation(box.GetCameraFocusPosition(), RoomCamera::DefaultOrtoSize, zoomTime);
+    if (RoomCamera* camera = level.RoomCamera()) {
+        if (camera->DefaultZoomFitsRoom)
+            camera->ZoomToFitRoomBounds(zoomTime);
+        else
+            camera->LookAtAndZoomWithAnimation(box.GetCameraFocusPosition(), RoomCamera::DefaultOrtoSize, zoomTime);
+    }
     box.ShowBoxWithAnimation(0, [&box] { box.OccupyShelfArea(); });
 }
 
