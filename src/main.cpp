@@ -109,6 +109,6 @@ int main(int count, char** arguments) try {
     return 0;
 } catch (...) {
     ReportException("dwellory");
-    Engine::Pause(true);  // saves
+    Engine::Stop();  // saves
     return 1;
 }

@@ -10,6 +10,7 @@
 
 #include <cerrno>
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <system_error>
 
@@ -32,14 +33,14 @@ void Process::SaveAtEveryEnd() {
     std::signal(SIGPIPE, SIG_IGN);
     // SDL turns SIGTERM into a request to quit. `nohup` keeps the game running.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    // Xlib, which SDL loads when the desktop needs it, calls exit() after this handler. A handler of atexit() would be
-    // too late: some static objects are gone by then.
+    // Xlib, which SDL loads when the desktop needs it, would call exit(), and a handler of atexit() runs when some
+    // static objects are gone already.
     using Handler = int (*)(void* display);
     void* xlib = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
     if (void* setHandler = xlib ? dlsym(xlib, "XSetIOErrorHandler") : nullptr)
-        reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) {
+        reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) -> int {
             Engine::Pause(true);
-            return 0;
+            std::_Exit(1);
         });
 }
 
