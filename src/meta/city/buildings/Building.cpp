@@ -7,7 +7,7 @@
 
 namespace city {
 
-void Building::Initialize(events::SpecialEventsController& eventsController, const MapSurface& surface) {
+void Building::Initialize(events::SpecialEventsController& eventsController, const meta::MapSurface& surface) {
     _buttonAnchor->Initialize(_id, eventsController, surface);
     _buttonAnchor->ButtonClicked.Add(this, [this] { EnteredTo(*this); });
     TryUnlockBuilding();

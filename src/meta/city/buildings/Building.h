@@ -22,7 +22,7 @@ public:
     engine::Event<Building&> EnteredTo;
 
     /// Shows the button at once if the save has the building unlocked.
-    void Initialize(events::SpecialEventsController& eventsController, const MapSurface& surface);
+    void Initialize(events::SpecialEventsController& eventsController, const meta::MapSurface& surface);
     void TryUnlockBuilding();
     void UnlockBuilding();
 

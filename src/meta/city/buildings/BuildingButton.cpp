@@ -1,12 +1,9 @@
 #include "meta/city/buildings/BuildingButton.h"
 
 #include "engine/data/Types.h"
-#include "engine/tween/TransformTweens.h"
+#include "game/hud/pins/MapPinMotion.h"
 
 namespace city {
-
-using engine::Ease;
-namespace Tweens = engine::Tweens;
 
 void BuildingButton::Initialize(const std::string& buildingId, events::SpecialEventsController& eventsController) {
     _notification->Initialize(buildingId, eventsController);
@@ -14,23 +11,17 @@ void BuildingButton::Initialize(const std::string& buildingId, events::SpecialEv
 
 void BuildingButton::Show(bool animate) {
     Owner().SetActive(true);
-    Tweens::Kill(this);
-    engine::Transform& button = _button->GetTransform();
-    button.SetLocalScale(animate ? engine::Vector3::Zero : engine::Vector3::One);
-    if (!animate) return;
+    engine::Tweens::Kill(this);
+    if (!animate) return _button->GetTransform().SetLocalScale(engine::Vector3::One);
     _notification->SetVisible(true);
-    Tweens::Scale(button, 1, 0.3f).SetEase(Ease::OutBack).SetUnscaled().SetId(this);
+    game::MapPinMotion::PopIn(*this, _button->GetTransform());
 }
 
 void BuildingButton::Hide(bool animate) {
-    Tweens::Kill(this);
+    engine::Tweens::Kill(this);
     if (!animate) return Owner().SetActive(false);
     _notification->SetVisible(false);
-    Tweens::Scale(_button->GetTransform(), 0, 0.1f)
-        .SetEase(Ease::InQuad)
-        .SetUnscaled()
-        .SetId(this)
-        .OnComplete(this, [this] { Owner().SetActive(false); });
+    game::MapPinMotion::PopOut(*this, _button->GetTransform());
 }
 
 REGISTER_TYPE(BuildingButton)

@@ -7,7 +7,7 @@
 namespace city {
 
 void BuildingButtonAnchor::Initialize(std::string buildingId, events::SpecialEventsController& eventsController,
-                                      const MapSurface& surface) {
+                                      const meta::MapSurface& surface) {
     _buildingId = std::move(buildingId);
     _eventsController = &eventsController;
     _surface = surface;

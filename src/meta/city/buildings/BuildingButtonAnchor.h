@@ -4,19 +4,19 @@
 #include "engine/core/Event.h"
 #include "engine/data/FieldMacros.h"
 #include "meta/city/buildings/BuildingButton.h"
-#include "meta/city/map/SurfaceAnchor.h"
+#include "meta/map/SurfaceAnchor.h"
 
 #include <string>
 
 namespace city {
 
 /// The point over which a building's button floats. Creates the button at the first show, and keeps it.
-class BuildingButtonAnchor final : public SurfaceAnchor {
+class BuildingButtonAnchor final : public meta::SurfaceAnchor {
 public:
     engine::Event<> ButtonClicked;
 
     void Initialize(std::string buildingId, events::SpecialEventsController& eventsController,
-                    const MapSurface& surface);
+                    const meta::MapSurface& surface);
     /// Does nothing before Initialize.
     void Show(bool animate);
     void Hide(bool animate);

@@ -103,7 +103,7 @@ void CityMap::HideAllButtons(bool animate) {
 }
 
 /// Pushes two overlapping pins apart by equal amounts. False when they don't overlap.
-static bool Separate(MapButtonAnchorBase& first, MapButtonAnchorBase& second) {
+static bool Separate(meta::MapButtonAnchorBase& first, meta::MapButtonAnchorBase& second) {
     const engine::Vector2 a = first.ButtonTransform()->AnchoredPosition();
     const engine::Vector2 b = second.ButtonTransform()->AnchoredPosition();
     const float distance = engine::Distance(a, b);
@@ -120,7 +120,7 @@ static bool Separate(MapButtonAnchorBase& first, MapButtonAnchorBase& second) {
 void CityMap::LateUpdate() {
     // Houses that lie in the same direction have their pins clamped to the same spot of the edge.
     constexpr int maxPasses = 12;
-    std::vector<MapButtonAnchorBase*> shown;
+    std::vector<meta::MapButtonAnchorBase*> shown;
     for (const auto& object : _mapObjects)
         if (auto* anchor = object->ButtonAnchor(); anchor && anchor->IsShown()) shown.push_back(anchor);
 

@@ -4,7 +4,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "game/core/data/LevelSettings.h"
-#include "meta/city/map/SurfaceAnchor.h"
+#include "meta/map/SurfaceAnchor.h"
 
 #include <memory>
 #include <string_view>
@@ -33,7 +33,7 @@ struct CitySettings;
 /// The screen initializes the map, fills it with orders and listens to taps. Tutorials move its camera.
 class CityMap final : public engine::Component {
 public:
-    static constexpr int UpdateOrder = SurfaceAnchor::UpdateOrder + 1;  // after the pins have been placed
+    static constexpr int UpdateOrder = meta::SurfaceAnchor::UpdateOrder + 1;  // after the pins have been placed
 
     engine::Event<MapObject&> MapObjectButtonClicked;
     engine::Event<Building&> EnteredToBuilding;
@@ -43,7 +43,7 @@ public:
     const CitySettings& Settings() const { return *_settings; }
     CityData& Data() const { return *_data; }
     engine::Camera& Camera() const;
-    const MapSurface& Surface() const { return _surface; }
+    const meta::MapSurface& Surface() const { return _surface; }
     MapPoints& Points() const;
     CarsController& Cars() const;
     MapCharactersController& Characters() const;
@@ -100,7 +100,7 @@ private:
     std::vector<engine::Ref<MapObject>> _mapObjects;
     std::vector<engine::Ref<Building>> _buildings;
 
-    MapSurface _surface;
+    meta::MapSurface _surface;
     const CitySettings* _settings = nullptr;
     std::shared_ptr<CityData> _data;
 

@@ -7,7 +7,7 @@
 
 namespace city {
 
-void MapObject::Initialize(const MapSurface& surface) {
+void MapObject::Initialize(const meta::MapSurface& surface) {
     if (!_buttonAnchor) return;
     _buttonAnchor->Initialize(surface);
     _buttonAnchor->ClampToScreenIfAllowed = true;

@@ -20,7 +20,7 @@ public:
     /// Its pin was tapped.
     engine::Event<MapObject&> Click;
 
-    void Initialize(const MapSurface& surface);
+    void Initialize(const meta::MapSurface& surface);
     const std::string& Id() const { return _id; }
     MapObjectButtonAnchor* ButtonAnchor() const { return _buttonAnchor.Get(); }
     bool IsMatchedLevelCategory(game::LevelCategory category) const;

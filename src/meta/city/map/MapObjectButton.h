@@ -3,15 +3,15 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/DateTime.h"
 #include "engine/ui/Image.h"
-#include "meta/city/map/MapButtonBase.h"
 #include "meta/city/map/MapObjectLockIndicator.h"
+#include "meta/map/MapButtonBase.h"
 
 #include <vector>
 
 namespace city {
 
 /// The pin of an order: the customer's face, the size of the room, and a countdown while it is locked.
-class MapObjectButton final : public MapButtonBase {
+class MapObjectButton final : public meta::MapButtonBase {
 public:
     engine::Sprite* CustomerIcon() const { return _icon->Sprite(); }
     void SetCustomerIcon(engine::Sprite* icon);

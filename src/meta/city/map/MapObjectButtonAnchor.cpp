@@ -5,7 +5,7 @@
 
 namespace city {
 
-const MapButtonBase& MapObjectButtonAnchor::ButtonTemplate() const {
+const meta::MapButtonBase& MapObjectButtonAnchor::ButtonTemplate() const {
     if (_order && _order->IsSorting()) return *_sortingButtonTemplate;
     if (_order && _order->IsVip()) return *_vipButtonTemplete;
     return *_defaultButtonTemplete;
@@ -13,17 +13,17 @@ const MapButtonBase& MapObjectButtonAnchor::ButtonTemplate() const {
 
 void MapObjectButtonAnchor::CreateButton() {
     MapButtonAnchorBase::CreateButton();
-    Pin().SetCustomerIcon(_order ? _order->Customer().Icon() : nullptr);
-    Pin().ShowStars(_order ? _order->Level()->Size : 0);
+    Button()->SetCustomerIcon(_order ? _order->Customer().Icon() : nullptr);
+    Button()->ShowStars(_order ? _order->Level()->Size : 0);
 }
 
 void MapObjectButtonAnchor::LockUntil(engine::DateTime lockTime) {
     CreateButtonInNotExists();
-    Pin().LockUntil(lockTime);
+    Button()->LockUntil(lockTime);
 }
 
 void MapObjectButtonAnchor::Unlock() {
-    if (Button()) Pin().Unlock();
+    if (Button()) Button()->Unlock();
 }
 
 REGISTER_TYPE(MapObjectButtonAnchor)

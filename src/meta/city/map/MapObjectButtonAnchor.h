@@ -1,28 +1,27 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "meta/city/map/MapButtonAnchorBase.h"
 #include "meta/city/map/MapObjectButton.h"
 #include "meta/city/orders/Order.h"
+#include "meta/map/MapButtonAnchorBase.h"
 
 #include <memory>
 
 namespace city {
 
 /// The anchor of an order's pin. The order that is set when the pin is created decides its template and its face.
-class MapObjectButtonAnchor final : public MapButtonAnchorBase {
+class MapObjectButtonAnchor final : public meta::MapButtonAnchorBase {
 public:
     void SetOrder(std::shared_ptr<Order> order) { _order = std::move(order); }
+    MapObjectButton* Button() const { return ButtonAs<MapObjectButton>(); }
     void LockUntil(engine::DateTime lockTime);
     void Unlock();
 
 protected:
-    const MapButtonBase& ButtonTemplate() const override;
+    const meta::MapButtonBase& ButtonTemplate() const override;
     void CreateButton() override;
 
 private:
-    MapObjectButton& Pin() const { return static_cast<MapObjectButton&>(*Button()); }
-
     engine::Asset<MapObjectButton> _defaultButtonTemplete;
     engine::Asset<MapObjectButton> _vipButtonTemplete;
     engine::Asset<MapObjectButton> _sortingButtonTemplate;

@@ -32,7 +32,7 @@ namespace home {
 void HomeMap::Initialize(engine::Canvas& canvas, engine::RectTransform& surface,
                          city::NavigationController& navigationController, std::shared_ptr<HomeData> data,
                          std::shared_ptr<HomeSettings> settings) {
-    _surface = {.MapCamera = _camera, .Canvas = &canvas, .Rect = &surface};
+    _surface = {.Camera = _camera, .Canvas = &canvas, .Rect = &surface};
     _navigationController = &navigationController;
     _data = std::move(data);
     _settings = std::move(settings);

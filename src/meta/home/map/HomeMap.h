@@ -4,8 +4,8 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
-#include "meta/home/map/MapSurface.h"
 #include "meta/home/map/MapZone.h"
+#include "meta/map/MapSurface.h"
 
 #include <memory>
 #include <string>
@@ -69,7 +69,7 @@ public:
     engine::Camera* Camera() const;
     engine::Canvas& Canvas() const;
     engine::RectTransform& Surface() const;
-    const MapSurface& PinSurface() const { return _surface; }
+    const meta::MapSurface& PinSurface() const { return _surface; }
     MapPoints& Points() const;
     MapCharactersController& Characters() const;
     city::NavigationController& NavigationController() const;
@@ -144,7 +144,7 @@ private:
 
     std::shared_ptr<HomeData> _data;
     std::shared_ptr<HomeSettings> _settings;
-    MapSurface _surface;
+    meta::MapSurface _surface;
     engine::Ref<city::NavigationController> _navigationController;
     MapMaterialsCache _materialsCache;
     engine::Ref<HomeMapItems> _items;

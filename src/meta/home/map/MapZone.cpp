@@ -32,9 +32,8 @@ void MapZone::Initialize(HomeMap& map, int zoneIndex, const MapZoneSettings& set
         _objectsProgressionMax = std::max(_objectsProgressionMax, step);
     }
     if (_buttonAnchor) {
-        _buttonAnchor->Initialize(map.PinSurface(), [self = engine::Ref(this)] {
-            if (self) self->ButtonClicked(*self);
-        });
+        _buttonAnchor->Initialize(map.PinSurface());
+        _buttonAnchor->Click.Add(this, [this] { ButtonClicked(*this); });
         _buttonAnchor->SetLevel(zoneIndex + 1);
     }
     for (game::GridShelf* shelf : Owner().AllBelow<game::GridShelf>()) _shelves.emplace_back(shelf);

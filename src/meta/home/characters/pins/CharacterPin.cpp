@@ -12,7 +12,7 @@ namespace Tweens = engine::Tweens;
 
 constexpr float PopTime = 0.3f;
 
-void CharacterPin::Initialize(engine::Transform& target, ICharacterPinsHandler& handler, MapSurface surface) {
+void CharacterPin::Initialize(engine::Transform& target, ICharacterPinsHandler& handler, meta::MapSurface surface) {
     _target = &target;
     _surface = std::move(surface);
     if (CharacterPinAction* action = Get<CharacterPinAction>()) {

@@ -5,7 +5,7 @@
 #include "engine/scene/Component.h"
 #include "meta/home/characters/pins/ICharacterPinsHandler.h"
 #include "meta/home/data/HomeData.h"
-#include "meta/home/map/MapSurface.h"
+#include "meta/map/MapSurface.h"
 
 #include <functional>
 
@@ -32,7 +32,7 @@ public:
     engine::Event<CharacterPin*> Completed;  ///< the goal of the pin's step is reached
 
     /// Leaves the pin hidden.
-    void Initialize(engine::Transform& target, ICharacterPinsHandler& handler, MapSurface surface);
+    void Initialize(engine::Transform& target, ICharacterPinsHandler& handler, meta::MapSurface surface);
 
     CharacterPinType PinType() const { return _type; }
     engine::RectTransform& Root() const;
@@ -57,7 +57,7 @@ private:
     engine::Ref<ui::ZephraButton> _pinButton;
 
     engine::Ref<engine::Transform> _target;
-    MapSurface _surface;
+    meta::MapSurface _surface;
 
     FIELDS(CharacterPin, _type, _root, _content, _pinButton)
 };

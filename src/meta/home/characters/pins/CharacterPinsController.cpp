@@ -17,7 +17,7 @@
 namespace home {
 
 void CharacterPinsController::Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData,
-                                         ICharacterPinsHandler& handler, MapSurface surface) {
+                                         ICharacterPinsHandler& handler, meta::MapSurface surface) {
     _target = &target;
     _characterPinsHandler = &handler;
     _surface = std::move(surface);

@@ -26,7 +26,7 @@ class CharacterPinsController final : public engine::Component {
 public:
     /// Creates the active pin, hidden.
     void Initialize(CharacterPinTarget& target, std::shared_ptr<CharacterPinsData> pinsData,
-                    ICharacterPinsHandler& handler, MapSurface surface);
+                    ICharacterPinsHandler& handler, meta::MapSurface surface);
 
     CharacterPin* ActivePin() const { return _activePin.Get(); }
     /// The type is available, whether it has the active pin or waits its turn.
@@ -49,7 +49,7 @@ private:
 
     engine::Ref<CharacterPinTarget> _target;
     engine::Ref<ICharacterPinsHandler> _characterPinsHandler;
-    MapSurface _surface;
+    meta::MapSurface _surface;
     std::shared_ptr<CharacterPinsData> _characterPinsData;
     engine::Ref<CharacterPin> _activePin;
     bool _isVisible = false;

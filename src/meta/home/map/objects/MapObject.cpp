@@ -25,10 +25,10 @@ void MapObject::Initialize(home::MapZone& zone) {
         const MapObjectData* record = _data->GetObjectData(_id);
         _isUnlocked = record && record->IsUnlocked;
     }
-    if (_buttonAnchor)
-        _buttonAnchor->Initialize(map.PinSurface(), [self = engine::Ref(this)] {
-            if (self) self->OnButtonClicked();
-        });
+    if (_buttonAnchor) {
+        _buttonAnchor->Initialize(map.PinSurface());
+        _buttonAnchor->Click.Add(this, &MapObject::OnButtonClicked);
+    }
 }
 
 std::string MapObject::NameKey() const {

@@ -8,7 +8,7 @@ namespace home {
 
 namespace Tweens = engine::Tweens;
 
-void MapPointPinView::Initialize(MapSurface surface) {
+void MapPointPinView::Initialize(meta::MapSurface surface) {
     _surface = std::move(surface);
     Owner().SetActive(false);
     GetTransform().SetLocalScale({});

@@ -3,7 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "meta/home/map/MapSurface.h"
+#include "meta/map/MapSurface.h"
 
 #include <functional>
 
@@ -23,7 +23,7 @@ public:
     MapPointPinType PinType() const { return _pinType; }
 
     /// Leaves the pin hidden.
-    void Initialize(MapSurface surface);
+    void Initialize(meta::MapSurface surface);
     void Bind(engine::Transform& point);
     void Show();
     void Hide(std::function<void(MapPointPinView&)> hidden);
@@ -36,7 +36,7 @@ private:
 
     MapPointPinType _pinType = MapPointPinType::None;
     engine::Ref<engine::RectTransform> _root;
-    MapSurface _surface;
+    meta::MapSurface _surface;
     engine::Ref<engine::Transform> _point;
 
     FIELDS(MapPointPinView, _pinType, _root)

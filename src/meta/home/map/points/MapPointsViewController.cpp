@@ -28,7 +28,7 @@ MapPointPinView& MapPointsViewController::TakePin(MapPointPinType type) {
 MapPointPinView& MapPointsViewController::ShowMapPointPin(MapPointPinType type, engine::Camera& camera,
                                                           engine::Transform& anchor) {
     MapPointPinView& pin = TakePin(type);
-    pin.Initialize({.MapCamera = &camera, .Canvas = _parentCanvas, .Rect = _mapPointPinsRoot});
+    pin.Initialize({.Camera = &camera, .Canvas = _parentCanvas, .Rect = _mapPointPinsRoot});
     pin.Bind(anchor);
     pin.Show();
     _mapPointPins.emplace_back(&pin);

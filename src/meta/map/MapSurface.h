@@ -11,17 +11,17 @@ class Canvas;
 class RectTransform;
 }  // namespace engine
 
-namespace home {
+namespace meta {
 
-/// The rectangle of the home screen in which pins float over the map, with what it takes to place them there.
+/// The rectangle of a screen in which pins float over the map, with what it takes to place them there.
 struct MapSurface {
-    engine::Ref<engine::Camera> MapCamera;
+    engine::Ref<engine::Camera> Camera;  ///< of the map
     engine::Ref<engine::Canvas> Canvas;
-    engine::Ref<engine::RectTransform> Rect;
+    engine::Ref<engine::RectTransform> Rect;  ///< the pins' parent, with its pivot in the centre
 
     /// Where a world point appears, in the rectangle's local space and also outside of it; none when the conversion
     /// fails.
     std::optional<engine::Vector2> Project(const engine::Vector3& point) const;
 };
 
-}  // namespace home
+}  // namespace meta
