@@ -27,13 +27,6 @@ void CloudSaveAlertScreen::OnLoaded() {
     UIScreen::OnLoaded();
 }
 
-void CloudSaveAlertScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        Close();
-    else
-        args.Suppress();
-}
-
 void CloudSaveAlertScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);

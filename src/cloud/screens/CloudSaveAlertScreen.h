@@ -21,7 +21,7 @@ struct CloudSaveAlertInput {
 /// Tells the player that the cloud save needs a newer version of the game.
 class CloudSaveAlertScreen final : public ui::UIScreen<CloudSaveAlertScreen, CloudSaveAlertInput> {
 public:
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
     void Close() override;
 
 protected:

@@ -18,13 +18,6 @@ void SaveSelectionWarningScreen::Answer(bool isAccepted) {
     if (IsInteractable()) CloseWith(isAccepted);
 }
 
-void SaveSelectionWarningScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        CloseWith(false);
-    else
-        args.Suppress();
-}
-
 void SaveSelectionWarningScreen::Close() {
     ClosingStarted();
     QuestionMotion::AnimateOut(this, *_shade, RootCanvasGroup(), *_root).OnComplete(this, [this] {

@@ -12,7 +12,7 @@ namespace cloud {
 /// Asks whether the player really wants the save with less progress. The back button declines.
 class SaveSelectionWarningScreen final : public ui::UIScreen<SaveSelectionWarningScreen, ui::Nothing, bool> {
 public:
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
     void Close() override;
 
 protected:

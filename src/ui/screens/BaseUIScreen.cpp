@@ -102,6 +102,13 @@ void BaseUIScreen::ClosingStarted() {
     ScreenClosing();
 }
 
+void BaseUIScreen::CloseOnBackButton(BackButtonPressedEventArgs& args, bool canClose) {
+    if (IsInteractable() && canClose)
+        Close();
+    else
+        args.Suppress();
+}
+
 void BaseUIScreen::Close() {
     ClosingStarted();
     if (std::exchange(_isUnloading, true)) return;

@@ -59,6 +59,9 @@ public:
 protected:
     /// Called after loading, before the first draw. Override it to fill and animate the screen; the base opens it.
     virtual void OnLoaded();
+    /// The back button's answer of a screen that can be left: closes it, or ignores the press while the controls don't
+    /// react or `canClose` is false.
+    void CloseOnBackButton(BackButtonPressedEventArgs& args, bool canClose = true);
     /// Disables the controls and raises ScreenClosing. For screens that animate before they close.
     void ClosingStarted();
     void OnEnable() override;

@@ -62,13 +62,6 @@ void NoAdsScreen::Purchase() {
     });
 }
 
-void NoAdsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        Close();
-    else
-        args.Suppress();
-}
-
 void NoAdsScreen::Close() {
     if (std::exchange(_isClosing, true)) return;
     StopRoutine(_timer);

@@ -34,7 +34,7 @@ class NoAdsScreen final : public ui::UIScreen<NoAdsScreen, NoAdsScreenParams, No
 public:
     bool IsOfferAccepted() const { return Result.OfferAccepted; }
     void Close() override;
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
 
 protected:
     void OnLoaded() override;

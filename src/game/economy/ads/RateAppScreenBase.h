@@ -19,10 +19,7 @@ public:
     }
 
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override {
-        if (_closeButton->IsInteractable())
-            this->Close();
-        else
-            args.Suppress();
+        this->CloseOnBackButton(args, _closeButton->IsInteractable());
     }
 
 protected:

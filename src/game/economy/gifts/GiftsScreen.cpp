@@ -252,10 +252,7 @@ Sequence GiftsScreen::FlyHome(GiftsScreenItem& item) {
 // Closing.
 
 void GiftsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable() && _closeButton->IsInteractable())
-        Close();
-    else
-        args.Suppress();
+    CloseOnBackButton(args, _closeButton->IsInteractable());
 }
 
 void GiftsScreen::Close() {

@@ -32,8 +32,7 @@ void OpenPremiumBoxScreen::OnLoaded() {
 }
 
 void OpenPremiumBoxScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    args.Suppress();
-    if (IsInteractable() && _closeButton->IsInteractable()) Close();
+    CloseOnBackButton(args, _closeButton->IsInteractable());
 }
 
 void OpenPremiumBoxScreen::Close() {

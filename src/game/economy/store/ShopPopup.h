@@ -21,10 +21,7 @@ class ShopPopup : public ui::UIScreen<TScreen> {
 
 public:
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override {
-        if (_rootContent->IsInteractable())
-            Close();
-        else
-            args.Suppress();
+        this->CloseOnBackButton(args, _rootContent->IsInteractable());
     }
 
     void Close() final {

@@ -15,13 +15,6 @@ void NewHomePopupScreen::OnLoaded() {
     ScreenMotion::PopIn(this, *_rootContent, 0.5f);
 }
 
-void NewHomePopupScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        Close();
-    else
-        args.Suppress();
-}
-
 void NewHomePopupScreen::Close() {
     ClosingStarted();
     engine::Tweens::Kill(this);

@@ -12,7 +12,7 @@ namespace game {
 /// Announces, once, that the player has moved to a new home.
 class NewHomePopupScreen final : public ui::UIScreen<NewHomePopupScreen> {
 public:
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
     void Close() override;
 
 protected:

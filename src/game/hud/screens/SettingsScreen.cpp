@@ -209,13 +209,6 @@ void SettingsScreen::OnHomeButtonClicked() {
     }
 }
 
-void SettingsScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        Close();
-    else
-        args.Suppress();
-}
-
 void SettingsScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);

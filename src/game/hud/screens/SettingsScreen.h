@@ -29,7 +29,7 @@ struct SettingsScreenInput {
 /// in pause mode, game time stands still. A button's *row* is its parent object, which is hidden with the button.
 class SettingsScreen final : public ui::UIScreen<SettingsScreen, SettingsScreenInput> {
 public:
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
     void Close() override;
 
 protected:

@@ -76,10 +76,7 @@ void SortingTutorialScreen::OnPointerClick(engine::PointerData&) {
 }
 
 void SortingTutorialScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable() && !SkipStep())
-        Close();
-    else
-        args.Suppress();
+    CloseOnBackButton(args, IsInteractable() && !SkipStep());
 }
 
 void SortingTutorialScreen::Close() {

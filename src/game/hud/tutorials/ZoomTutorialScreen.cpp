@@ -28,10 +28,6 @@ void ZoomTutorialScreen::OnPointerClick(engine::PointerData&) {
     if (IsInteractable()) Close();
 }
 
-void ZoomTutorialScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs&) {
-    if (IsInteractable()) Close();
-}
-
 void ZoomTutorialScreen::Close() {
     ClosingStarted();
     Tweens::Kill(this);

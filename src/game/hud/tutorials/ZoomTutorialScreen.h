@@ -14,7 +14,7 @@ namespace game {
 class ZoomTutorialScreen final : public ui::UIScreen<ZoomTutorialScreen>, public engine::IPointerClick {
 public:
     void OnPointerClick(engine::PointerData& pointer) override;
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
     void Close() override;
 
 protected:

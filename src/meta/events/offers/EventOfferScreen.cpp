@@ -103,10 +103,7 @@ void EventOfferScreen::AnimateIn() {
 }
 
 void EventOfferScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable() && _closeButton->IsInteractable())
-        Close();
-    else
-        args.Suppress();
+    CloseOnBackButton(args, _closeButton->IsInteractable());
 }
 
 void EventOfferScreen::Close() {

@@ -94,10 +94,7 @@ void StarsTutorialScreen::OnPointerClick(engine::PointerData& /*pointer*/) {
 }
 
 void StarsTutorialScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable() && !SkipStep())
-        Close();
-    else
-        args.Suppress();
+    CloseOnBackButton(args, IsInteractable() && !SkipStep());
 }
 
 void StarsTutorialScreen::Close() {

@@ -26,13 +26,6 @@ void VipLevelOfferScreen::OnLoaded() {
         Close();
 }
 
-void VipLevelOfferScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    if (IsInteractable())
-        Close();
-    else
-        args.Suppress();
-}
-
 void VipLevelOfferScreen::Close() {
     if (std::exchange(_isClosing, true)) return;
     ClosingStarted();

@@ -23,7 +23,7 @@ struct VipLevelOfferOutput {
 class VipLevelOfferScreen final : public ui::UIScreen<VipLevelOfferScreen, VipLevelOfferInput, VipLevelOfferOutput> {
 public:
     void Close() override;
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override { CloseOnBackButton(args); }
 
 protected:
     void OnLoaded() override;
