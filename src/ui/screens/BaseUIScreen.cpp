@@ -112,18 +112,10 @@ void BaseUIScreen::CloseOnBackButton(BackButtonPressedEventArgs& args, bool canC
 void BaseUIScreen::Close() {
     ClosingStarted();
     if (std::exchange(_isUnloading, true)) return;
-    engine::Scenes::Unload(*Owner().Scene(),
-                           [report = Report(), next = _next, dropsUnused = UnloadUnusedAssetsAfterClose] {
-                               report();
-                               if (next) Open(*next);
-                               if (dropsUnused) (void)DropUnusedAssets();
-                           });
-}
-
-void BaseUIScreen::CloseAndOpen(Opening opening) {
-    opening.SceneName = Owner().Scene()->Name();
-    _next = std::move(opening);
-    Close();
+    engine::Scenes::Unload(*Owner().Scene(), [report = Report(), dropsUnused = UnloadUnusedAssetsAfterClose] {
+        report();
+        if (dropsUnused) (void)DropUnusedAssets();
+    });
 }
 
 // State of an open screen.

@@ -13,7 +13,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 
 namespace engine {
@@ -86,8 +85,6 @@ protected:
     static void Open(const Opening& opening);
     /// Whether the screen's scene is still loading.
     static bool IsSceneLoading(const std::string& sceneName);
-    /// Closes the screen, and then opens the same scene again.
-    void CloseAndOpen(Opening opening);
 
 private:
     static void Load(const Opening& opening);
@@ -107,7 +104,6 @@ private:
     bool _lockPlaneDistance = false;
 
     std::shared_ptr<const struct Opening::Calls> _calls;  ///< until it is open
-    std::optional<Opening> _next;
     bool _isClosingInvoked = false;
     bool _isUnloading = false;
 

@@ -54,7 +54,10 @@ public:
     static void ReloadAndShow(Options options = {}) {
         if (TScreen* open = UIScreenLayout::FindScreen<TScreen>()) {
             open->Result = {};
-            open->CloseAndOpen(Describe(std::move(options)));
+            options.SceneName = open->Owner().Scene()->Name();
+            // As a handler, which also runs when the screen is unloading already.
+            open->ScreenClosed.Add([next = Describe(std::move(options))](const auto&...) { Open(next); });
+            open->Close();
         } else {
             Show(std::move(options));
         }

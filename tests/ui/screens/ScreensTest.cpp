@@ -118,9 +118,12 @@ TEST_F(ScreensTest, ReloadingEndsTheOldOneFirst) {
     EXPECT_EQ(Told(), "shown ");
     open(2);
     EXPECT_EQ(Told(), "0 shown ") << "the old one has no answer";
+    UIScreenLayout::Screens().front()->Close();
+    open(3);
+    EXPECT_EQ(Told(), "4 shown ") << "the old one was closing already";
     EXPECT_EQ(UIScreenLayout::Count(), 1);
     Close(UIScreenLayout::Screens().front());
-    EXPECT_EQ(Told(), "4 ");
+    EXPECT_EQ(Told(), "6 ");
 }
 
 TEST_F(ScreensTest, WhoIsGoneIsNotCalled) {
