@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Time.h"
 #include "engine/input/Devices.h"
+#include "engine/input/EventSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scene.h"
@@ -42,7 +43,12 @@ public:
         DeviceInput::EndTouch(0, point);
         Wait(0.05f);
     }
-    static void Tap(const SceneObject& object) { Tap(PlaceOf(object)); }
+    /// Waits until a screen that is opening takes touches.
+    static void Tap(const SceneObject& object) {
+        const Ref<const SceneObject> target = &object;
+        while (target && CanvasRaycaster::IgnoresTouchesOn(*target)) Engine::Step(frame);
+        if (target) Tap(PlaceOf(*target));
+    }
 
     /// Ends at rest, unless it is a flick.
     static void Drag(Vector2 from, Vector2 to, float seconds = 0.3f, bool isFlick = false) {

@@ -62,6 +62,16 @@ EventSystem::Hit EventSystem::HitAt(Vector2 screenPoint) {
     return {};
 }
 
+void CanvasRaycaster::IgnoreTouchesFor(float seconds) { _ignoresUntil = Time::UnscaledNow() + seconds; }
+
+bool CanvasRaycaster::IgnoresTouchesOn(const SceneObject& object) {
+    const float now = Time::UnscaledNow();
+    for (const SceneObject* at = &object; at; at = at->Parent())
+        if (const auto* raycaster = at->Get<CanvasRaycaster>(); raycaster && now < raycaster->_ignoresUntil)
+            return true;
+    return false;
+}
+
 // Pointer events.
 
 class PointerTracker {
@@ -76,6 +86,7 @@ public:
         pointer.data.TouchId = id + 1;
         pointer.data.PressCamera = hit.Camera;
         pointer.data.Pressed = hit.Object;
+        if (hit && CanvasRaycaster::IgnoresTouchesOn(*hit.Object)) return;
         // A handler may disable input and erase this pointer, so its data is copied first.
         PointerData data = pointer.data;
         pointer.click = Pointer::HandlerOf(hit.Object, Pointer::Kind::Click);

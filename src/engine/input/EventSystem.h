@@ -45,6 +45,14 @@ private:
 class CanvasRaycaster : public Component {
 public:
     static constexpr bool OnePerObject = true;
+
+    /// Touches that begin within the next `seconds` still hit the canvases, but none of their objects hears of them.
+    void IgnoreTouchesFor(float seconds);
+    /// Whether a touch that begins on the object now would be ignored.
+    static bool IgnoresTouchesOn(const SceneObject& object);
+
+private:
+    float _ignoresUntil = 0;  ///< in unscaled time
 };
 
 }  // namespace engine

@@ -79,6 +79,9 @@ void BaseUIScreen::HideShadow(const Opening& opening) {
 
 void BaseUIScreen::OnLoaded() {
     SetInteractable(true);
+    // A finger that was tapping what the screen now covers must not press a button that appears under it.
+    constexpr float entranceSeconds = 0.35f;
+    Get<engine::CanvasRaycaster>()->IgnoreTouchesFor(entranceSeconds);
     if (const auto calls = std::exchange(_calls, nullptr)) calls->Shown(*this);
 
     const auto& common = framework::AudioLibrary::Instance().DefaultScreenOpening;

@@ -56,7 +56,8 @@ public:
     void ForceRebuildLayoutImmediate();
 
 protected:
-    /// Called after loading, before the first draw. Override it to fill and animate the screen; the base opens it.
+    /// Called after loading, before the first draw. Override it to fill and animate the screen; the base opens it. Taps
+    /// count from the end of the entrance.
     virtual void OnLoaded();
     /// The back button's answer of a screen that can be left: closes it, or ignores the press while the controls don't
     /// react or `canClose` is false.
