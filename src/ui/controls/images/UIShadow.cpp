@@ -28,8 +28,9 @@ void UIShadow::Awake() {
 void UIShadow::OnDestroy() { Destroy(_material.Get()); }
 
 void UIShadow::Show(std::function<void()> callback, float preDelay, float postDelay) {
+    _isWanted = true;
     auto begin = [this] {
-        _isWanted = true;
+        if (!_isWanted) return;  // hidden again during the delay
         _material->SetFloat(Fade(), 0);
         _shadow->SetEnabled(true);
     };

@@ -151,6 +151,15 @@ TEST_F(HudTest, TheShadowCoversAChangeOfScreens) {
     Engine::Step(0.05f);
     EXPECT_THAT(steps, ElementsAre("dark", "light"));
     EXPECT_TRUE(image.IsEnabled()) << "the next screen wants it already";
+
+    HudManager::Instance()->HideTransitShadow();
+    Engine::Steps(10, 0.1f);
+    HudManager::Instance()->ShowTransitShadow([&] { steps.emplace_back("dark"); }, 0.3f);
+    Engine::Step(0.1f);
+    HudManager::Instance()->HideTransitShadow();
+    Engine::Steps(20, 0.1f);
+    EXPECT_THAT(steps, ElementsAre("dark", "light", "dark"));
+    EXPECT_FALSE(image.IsEnabled()) << "it was hidden before the delay had passed";
 }
 
 }  // namespace
