@@ -32,7 +32,6 @@ void ZephraToggle::OnValueChanged(bool value) {
 
 void ZephraToggle::InitWith(bool value) {
     SetValue(value);
-    _isInited = true;  // also if the value stayed, or the player's first flip would be silent
     _switchTweener.Kill();
     _switch->SetAnchoredPosition(value ? _onPosition : _offPosition);
     _colorTweener.Kill();

@@ -24,7 +24,8 @@ class ZephraToggle : public engine::Toggle, public IZephraUi {
 public:
     using Companions = engine::TypeList<engine::CanvasGroup>;
 
-    /// Sets the value without animation, for a screen that opens. Only the toggle's very first change is silent.
+    /// Sets the value without animation, for a screen that opens. The toggle's first change makes no sound, whoever
+    /// makes it: so when the value stays, that is the player's first flip.
     void InitWith(bool value);
 
     /// The label beside it, if there is one.

@@ -42,11 +42,13 @@ TEST_F(SwitchesTest, TheKnobSlidesToItsSide) {
     EXPECT_THAT(changes, ElementsAre(true, false));
 }
 
-TEST_F(SwitchesTest, TheFirstFlipSoundsAlsoWhenTheInitialValueStayed) {
+TEST_F(SwitchesTest, OnlyTheFirstChangeIsSilent) {
     auto& toggle =
         Find<ZephraToggle>(MakeDescribed(R"({"rect": {}, "ZephraToggle": {"_switch": "Knob", "_back": "Track"},
         "children": [{"name": "Track", "rect": {}, "Image": {}}, {"name": "Knob", "rect": {}, "Image": {}}]})"));
     toggle.InitWith(false);
+    Tap(toggle);
+    EXPECT_THAT(player.TakeFelt(), IsEmpty());
     Tap(toggle);
     EXPECT_THAT(player.TakeFelt(), ElementsAre("sound", "other pulse"));
 }
