@@ -190,6 +190,18 @@ TEST_F(ConsoleCoreTest, SidewaysSwipesTurnPagesAndVerticalOnesScroll) {
     }
     engine::Screen::SetSize(1533, 2048);
     EXPECT_EQ(SettledPage(), 2);
+
+    const float position = Scroll().ContentPosition().x;
+    engine::DeviceInput::BeginTouch(0, {300, 900});
+    engine::Engine::Steps(2);
+    engine::DeviceInput::MoveTouch(0, {700, 900});
+    engine::Engine::Steps(2);
+    console->Close();
+    engine::DeviceInput::EndTouch(0, {700, 900});
+    engine::Engine::Steps(2);
+    console->Open();
+    EXPECT_EQ(SettledPage(), 2);
+    EXPECT_EQ(Scroll().ContentPosition().x, position) << "it was closed between two pages";
     EXPECT_EQ(Scroll().GridDimensions().x, 3);
     EXPECT_THAT(logged, testing::IsEmpty());
 }

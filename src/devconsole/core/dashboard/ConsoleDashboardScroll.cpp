@@ -10,6 +10,11 @@
 
 namespace devconsole {
 
+void ConsoleDashboardScroll::OnEnable() {
+    FitCellsToViewport();
+    ScrollRectGridSnapping::OnEnable();
+}
+
 void ConsoleDashboardScroll::Start() { Scroll().SetInertia(false); }
 
 void ConsoleDashboardScroll::FitCellsToViewport() {

@@ -10,7 +10,7 @@ namespace devconsole {
 /// The dashboard's paging scroll: a carousel whose cells fill the viewport and whose edges spring back.
 class ConsoleDashboardScroll final : public ui::ScrollRectGridSnapping {
 protected:
-    void OnEnable() override { FitCellsToViewport(); }
+    void OnEnable() override;
     void Start() override;
     void OnRectChanged() override { FitCellsToViewport(); }
 
