@@ -52,6 +52,14 @@ bool SpecialEventsController::IsUnlocked(const std::string& eventId) const {
     return std::ranges::find(_unlockedEvents, eventId) != _unlockedEvents.end();
 }
 
+bool SpecialEventsController::IsSpecialEventAvailable(const std::string& eventId) const {
+    return IsUnlocked(eventId) && !ActualActiveEvent() && ViewContentOf(eventId);
+}
+
+void SpecialEventsController::PrepareOffer(const std::string& eventId) {
+    if (IsUnlocked(eventId) && !ActualActiveEvent()) TryDownloadEventContent(eventId);
+}
+
 void SpecialEventsController::UnlockNextSpecialEventIfNeededAndPossible() {
     if (!ActualActiveEvent()) TryFindAvailableSpecialEventIds();
 }
@@ -60,8 +68,10 @@ void SpecialEventsController::TryFindAvailableSpecialEventIds() {
     const GameSettings& settings = GameSettings::Instance();
     _unlockedEvents.clear();
     if (settings.IsDevelopmentBuild && !DebugUnlockedEvent.empty()) _unlockedEvents.push_back(DebugUnlockedEvent);
+    // Remote config may bring events that only newer versions of the game can show.
     for (const auto& event : settings.SpecialEventsSettings.EventsSettings)
         if (!GameSaveData::Instance()->CompletedEvents.contains(event->Id) &&
+            SpecialEventsViewLibrary::Instance().GetViewSettings(event->Id) &&
             std::ranges::all_of(event->UnlockConditions, Holds))
             _unlockedEvents.push_back(event->Id);
     if (!_unlockedEvents.empty()) TryDownloadEventContent(_unlockedEvents.front());

@@ -24,7 +24,8 @@ class SpecialEventViewSettings;
 /// - The *active* event is the one that runs. It ends when its time is up or its last level is won.
 /// - An event that ends while its location is open stays *cached* until the player leaves, so its screens keep working.
 /// - The *current* event is the active one, or else the cached one. No other event starts while there is one.
-/// - The *view content* holds the downloaded pictures of the current event, or else of the first unlocked one.
+/// - The *view content* holds the downloaded pictures of the current event, or else of the one to be offered: the first
+///   unlocked one in the city, and the host's in a building.
 /// - A reward is *owed* from the moment its level is won until the player has received it. The save remembers that.
 ///
 /// The game manager initializes the controller and reports won levels and loaded locations. The home map asks for a new
@@ -48,8 +49,11 @@ public:
     const std::vector<std::string>& UnlockedEvents() const { return _unlockedEvents; }
     bool IsUnlockSpecialEventAvailable() const { return !_unlockedEvents.empty(); }
     bool IsUnlocked(const std::string& eventId) const;
-    /// An offer may be shown now: there is no current event, and the view content has arrived.
-    bool IsSpecialEventAvailable() const { return !ActualActiveEvent() && _activeEventViewContent; }
+    /// The event may be offered now: it is unlocked, there is no current event, and its view content has arrived.
+    bool IsSpecialEventAvailable(const std::string& eventId) const;
+    /// Downloads the view content of an unlocked event that is about to be offered, in place of another event's.
+    /// EventContentStateChanged tells when it has arrived.
+    void PrepareOffer(const std::string& eventId);
     /// Runs the unlock scan unless there is a current event.
     void UnlockNextSpecialEventIfNeededAndPossible();
     /// Does nothing while there is a current event, or for an unknown id.
@@ -60,6 +64,10 @@ public:
     SpecialEvent* CachedActiveEvent() const { return _cachedActiveEvent.get(); }
     SpecialEvent* ActualActiveEvent() const { return _activeEvent ? ActiveEvent() : CachedActiveEvent(); }
     SpecialEventViewContent* ActiveEventViewContent() const { return _activeEventViewContent.Get(); }
+    /// The view content, if it is that event's.
+    SpecialEventViewContent* ViewContentOf(const std::string& eventId) const {
+        return eventId == _contentEventId ? ActiveEventViewContent() : nullptr;
+    }
     std::shared_ptr<SpecialEventViewSettings> GetActiveEventViewSettings() const;
     void ClearCachedSpecialEventIfNeeded();
 
@@ -108,7 +116,7 @@ private:
     std::shared_ptr<SpecialEvent> _cachedActiveEvent;
     std::vector<std::string> _unlockedEvents;
     engine::Asset<SpecialEventViewContent> _activeEventViewContent;
-    std::string _contentEventId;       ///< the event whose view content is wanted; other downloads are ignored
+    std::string _contentEventId;       ///< the event whose view content is here or wanted; other downloads are ignored
     std::set<std::string> _downloads;  ///< events whose content is in flight
     engine::RoutineHandle _eventUpdateRoutine;
     bool _isInitialized = false;

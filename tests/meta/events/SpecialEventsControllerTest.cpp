@@ -12,6 +12,7 @@
 #include "game/core/splash/SplashTransition.h"
 #include "game/core/splash/SplashTransitionBackground.h"
 #include "game/core/start/LocalNotificationsHelper.h"
+#include "meta/events/SpecialEventsViewLibrary.h"
 #include "meta/events/data/SpecialEventSaveData.h"
 #include "meta/home/HomeUtils.h"
 #include "meta/home/data/HomeData.h"
@@ -42,6 +43,8 @@ protected:
         settings->LocationSettings.LevelLockDurations = {60, 600};
         GameSettings::Instance().SpecialEventsSettings.EventsSettings = {settings};
         SetUpLevels(3, 0);
+        engine::MergeRecord(SpecialEventsViewLibrary::Instance(), engine::ReadJson(R"({"_settings": [
+            {"eventId": "picnic", "_content": "events/WinterCabin"}, {"eventId": "ball", "_content": "events/WinterCabin"}]})"));
         Save().SpecialEvent = std::make_shared<SpecialEventSaveData>(
             SpecialEventSaveData{.id = "picnic", .activationDateTime = today.AddHours(-1)});
     }
@@ -193,7 +196,7 @@ TEST_F(SpecialEventsControllerTest, AnEventUnlocksOnceItsObjectsHaveSkins) {
     EXPECT_FALSE(isUnlocked()) << "no skin";
     sofa.SelectedSkinId = "red";
     EXPECT_TRUE(isUnlocked());
-    EXPECT_FALSE(controller.IsSpecialEventAvailable()) << "there is no view content to offer it with";
+    EXPECT_FALSE(controller.IsSpecialEventAvailable("picnic")) << "there is no view content to offer it with";
     Save().CompletedEvents.insert("picnic");
     EXPECT_FALSE(isUnlocked());
 }
@@ -260,7 +263,7 @@ TEST_F(SpecialEventsControllerTest, NothingOfAnEventReachesTheSaveThatReplacesIt
 
 using SpecialEventContentTest = ProgramTest;
 
-TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfTheFirstUnlockedEvent) {
+TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfItsOwnEvent) {
     std::filesystem::copy(content, folder + "/content", std::filesystem::copy_options::recursive);
     content = folder + "/content";
     engine::Files::WriteText(
@@ -272,14 +275,14 @@ TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfTheFirstUnlockedE
             R"({"type": "SpecialEventViewContent", "previews": [{"levelId": ")" + name + R"("}]})");
     Start();
     GameSaveData::Open();
-    engine::MergeRecord(
-        GameSettings::Instance(),
-        engine::ReadJson(R"({"_specialEventsSettings": {"_eventsSettings": [{"_id": "a"}, {"_id": "b"}]}})"));
+    engine::MergeRecord(GameSettings::Instance(), engine::ReadJson(R"({"_specialEventsSettings": {"_eventsSettings": [
+            {"_id": "from a newer version"}, {"_id": "a"}, {"_id": "b"}]}})"));
     auto& controller = engine::SceneObject::New("Events").Add<SpecialEventsController>();
     const auto offered = [&] {
-        EXPECT_FALSE(controller.IsSpecialEventAvailable());
-        if (!engine::StepUntil([&] { return controller.IsSpecialEventAvailable(); })) return std::string();
-        return controller.ActiveEventViewContent()->previews.at(0).levelId;
+        const std::string first = controller.UnlockedEvents().front();
+        EXPECT_FALSE(controller.IsSpecialEventAvailable(first));
+        if (!engine::StepUntil([&] { return controller.IsSpecialEventAvailable(first); })) return std::string();
+        return controller.ViewContentOf(first)->previews.at(0).levelId;
     };
 
     // The first event leaves the list while its content is in flight, and later comes back.
@@ -290,6 +293,12 @@ TEST_F(SpecialEventContentTest, AnOfferWaitsForTheViewContentOfTheFirstUnlockedE
     GameSaveData::Instance()->CompletedEvents.clear();
     controller.UnlockNextSpecialEventIfNeededAndPossible();
     EXPECT_EQ(offered(), "A");
+
+    // A host in a building offers the second.
+    EXPECT_FALSE(controller.IsSpecialEventAvailable("b"));
+    controller.PrepareOffer("b");
+    EXPECT_TRUE(engine::StepUntil([&] { return controller.IsSpecialEventAvailable("b"); }));
+    EXPECT_FALSE(controller.ViewContentOf("a"));
     EXPECT_THAT(logged, testing::IsEmpty());
 }
 

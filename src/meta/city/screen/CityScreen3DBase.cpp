@@ -178,9 +178,10 @@ void CityScreen3DBase::GoHome(bool showInterstitials) {
 // Special events.
 
 void CityScreen3DBase::ProposeEventIfNeeded() {
-    const events::SpecialEventsController& events = GameManager::Instance()->SpecialEventsController();
-    if (IsLeaving() || !events.IsSpecialEventAvailable() || !events.IsUnlockSpecialEventAvailable()) return;
+    events::SpecialEventsController& events = GameManager::Instance()->SpecialEventsController();
+    if (IsLeaving() || !events.IsUnlockSpecialEventAvailable()) return;
     const std::string id = events.UnlockedEvents().front();
+    if (!events.IsSpecialEventAvailable(id)) return events.PrepareOffer(id);
     if (Save().ProposedEvents.contains(id)) return Hud().InitializeAndShowSpecialEventProposal(id, false);
     const auto settings = GameSettings::Instance().SpecialEventsSettings.FindEventSettings(id);
     if (!settings || events::EventOfferScreen::IsOpen()) return;

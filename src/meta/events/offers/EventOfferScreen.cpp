@@ -49,7 +49,7 @@ void EventOfferScreen::OnLoaded() {
     _acceptButton->Clicked.Add(this, [this] { CloseWith({.EventAccepted = true}); });
     _closeButton->Clicked.Add(this, &EventOfferScreen::Close);
     if (event) Fill(*event);
-    if (const SpecialEventViewContent* content = controller.ActiveEventViewContent()) Paint(*content);
+    if (const SpecialEventViewContent* content = event ? controller.ViewContentOf(event->Id) : nullptr) Paint(*content);
     ForceRebuildLayoutImmediate();
     AnimateIn();
     UIScreen::OnLoaded();

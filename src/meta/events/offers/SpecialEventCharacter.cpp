@@ -32,7 +32,7 @@ bool SpecialEventCharacter::IsSpecialEventAvailable() const {
     if (IsVip()) return true;
     const SpecialEventsController& controller = GameManager::Instance()->SpecialEventsController();
     const auto event = SpecialEventSettings();
-    return event && controller.IsSpecialEventAvailable() && controller.IsUnlocked(event->Id);
+    return event && controller.IsSpecialEventAvailable(event->Id);
 }
 
 std::shared_ptr<SpecialEventSettings> SpecialEventCharacter::SpecialEventSettings() const {

@@ -39,8 +39,9 @@ void SpecialEventIndicator::SetVisible(bool visible) {
 }
 
 void SpecialEventIndicator::Refresh() {
+    const SpecialEvent* event = RunningEvent();
     const SpecialEventViewContent* content =
-        RunningEvent() ? SpecialEventsController::Instance()->ActiveEventViewContent() : nullptr;
+        event ? SpecialEventsController::Instance()->ViewContentOf(event->Id()) : nullptr;
     _container->SetActive(_isVisible && content);
     if (content) EventViews::ShowAtNativeSize(*_icon, content->icon.Get());
     Update();

@@ -33,9 +33,10 @@ void SpecialEventProposal::Start() {
 void SpecialEventProposal::OnDestroy() { Tweens::Kill(this); }
 
 void SpecialEventProposal::Initialize(const std::string& eventId) {
-    _eventId = eventId;
+    if (std::exchange(_eventId, eventId) == eventId) return;
     if (const auto event = FindEvent(eventId))
         _timer->SetValue(SpecialEventsController::GetFormattedTime(engine::TimeSpan::FromSeconds(event->Duration)));
+    Refresh(false);
 }
 
 void SpecialEventProposal::SetVisible(bool visible, bool animated) {
@@ -44,7 +45,7 @@ void SpecialEventProposal::SetVisible(bool visible, bool animated) {
 
 void SpecialEventProposal::Refresh(bool animated) {
     const SpecialEventsController* controller = SpecialEventsController::Instance();
-    const SpecialEventViewContent* content = controller ? controller->ActiveEventViewContent() : nullptr;
+    const SpecialEventViewContent* content = controller ? controller->ViewContentOf(_eventId) : nullptr;
     if (content) EventViews::ShowAtNativeSize(*_icon, content->icon.Get());
     const bool isActive = _isVisible && content;
     Tweens::Kill(this);

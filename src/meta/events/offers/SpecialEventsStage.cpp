@@ -53,6 +53,7 @@ void SpecialEventsStage::TryCreateSpecialEventCharacter() {
     std::string eventId = SpecialEventsController::FindSpecialEventIdForLevel(GetLevel().LevelSceneName());
     if (!Controller().IsUnlocked(eventId))
         eventId = Controller().IsUnlockSpecialEventAvailable() ? Controller().UnlockedEvents().front() : "";
+    Controller().PrepareOffer(eventId);
     const auto event = game::GameSettings::Instance().SpecialEventsSettings.FindEventSettings(eventId);
     const auto& model = city::CharactersLibrary::Instance().GetPredefinedCustomer(
         event ? event->CharacterId : _defaultSpecialEventCharacter);
