@@ -76,16 +76,6 @@ MapObject* CityMap::GetFreeMapObjectExcept(const std::vector<LevelType>& types) 
     }));
 }
 
-MapObject* CityMap::GetFreeMapObjectFor(const game::LevelSettings& level) const {
-    if (level.Type == LevelType::Sorting) return GetFreeMapObject(LevelType::Sorting);
-    MapObject* fitting = RandomFree(Where([&](const MapObject& object) {
-        const bool fits = level.Type == LevelType::Vip ? object.IsMatchedLevelType(LevelType::Vip)
-                                                       : object.IsMatchedLevelCategory(level.Category);
-        return fits && !object.IsMatchedLevelType(LevelType::Sorting);
-    }));
-    return fitting ? fitting : GetFreeMapObjectExcept({LevelType::Sorting});
-}
-
 // Pins.
 
 static void ShowPins(const std::vector<MapObject*>& objects, bool animate) {

@@ -60,9 +60,6 @@ public:
     MapObject* GetFreeMapObject(game::LevelType type) const;
     MapObject* GetFreeMapObject(game::LevelCategory category) const;
     MapObject* GetFreeMapObjectExcept(const std::vector<game::LevelType>& types) const;
-    /// Sorting levels go to the sorting places and all others elsewhere: if one is free, to a VIP place for a VIP
-    /// level and otherwise to a place of the level's category.
-    MapObject* GetFreeMapObjectFor(const game::LevelSettings& level) const;
 
     // Pins.
     void ShowAvailableButtons(bool animate);

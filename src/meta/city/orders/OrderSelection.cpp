@@ -170,7 +170,8 @@ void OrderSelection::PlaceOrders() {
 }
 
 void OrderSelection::PlaceOnFreeObject(const std::shared_ptr<Order>& order) {
-    MapObject* place = _map.GetFreeMapObjectFor(*order->Level());
+    MapObject* place = order->IsSorting() ? _map.GetFreeMapObject(LevelType::Sorting)
+                                          : _map.GetFreeMapObjectExcept({LevelType::Sorting});
     if (place) {
         order->MapObjectId = place->Id();
         place->SetOrder(order);
