@@ -36,7 +36,13 @@ void ConversationMessageView::Show(const Message& message, std::shared_ptr<const
 
     UpdateAnchoredPosition();
     Owner().SetActive(true);
-    PopIn(*this, *_rootCanvasGroup, Duration).OnComplete(this, &ConversationMessageView::StartAutoHide);
+    _entrance = PopIn(*this, *_rootCanvasGroup, Duration).OnComplete(this, &ConversationMessageView::StartAutoHide);
+}
+
+bool ConversationMessageView::CompleteEntrance() {
+    if (_entrance.HasEnded()) return false;
+    _entrance.Finish();
+    return true;
 }
 
 void ConversationMessageView::Hide(bool animate) {

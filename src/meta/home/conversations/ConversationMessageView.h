@@ -2,6 +2,7 @@
 
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
 #include "meta/home/conversations/ConversationBindings.h"
 
 #include <memory>
@@ -32,6 +33,8 @@ public:
     void Show(const Message& message, std::shared_ptr<const ConversationBindings> bindings);
     void Hide(bool animate);
     void HideImmediate();
+    /// Ends the entrance at once. False when the bubble had appeared already.
+    bool CompleteEntrance();
 
     bool IsVisible() const { return _isVisible; }
     /// Unlike `IsVisible`, also true while the bubble pops out.
@@ -55,6 +58,7 @@ private:
     MessageSource _source = MessageSource::None;
     std::shared_ptr<const ConversationBindings> _bindings;
     bool _isVisible = false;
+    engine::Tween _entrance;
 
     FIELDS(ConversationMessageView, KeepOnScreen, _rootCanvasGroup, _rootLayoutGroup, _tail, _tailBase, _content,
            _localizedText)

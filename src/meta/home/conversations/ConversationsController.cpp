@@ -88,7 +88,7 @@ engine::Routine ConversationsController::ShowAutoConversation(Conversation conve
 }
 
 void ConversationsController::SkipMessage() {
-    if (_isPlaying && _isSkippable) _messageView->HideImmediate();
+    if (_isPlaying && _isSkippable && !_messageView->CompleteEntrance()) _messageView->HideImmediate();
 }
 
 void ConversationsController::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {

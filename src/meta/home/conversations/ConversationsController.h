@@ -38,6 +38,7 @@ public:
     /// Each line stays for a random number of seconds between the bounds, and can't be skipped.
     engine::Routine ShowAutoConversation(Conversation conversation, Bindings bindings, float minTimeBetween,
                                          float maxTimeBetween);
+    /// Goes on to the next line. A line that is still appearing is shown whole first.
     void SkipMessage();
     bool IsPlaying() const { return _isPlaying; }
     bool IsSkippable() const { return _isSkippable; }

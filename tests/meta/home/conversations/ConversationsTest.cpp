@@ -52,6 +52,9 @@ TEST_F(ConversationsTest, TapsAndTheBackButtonGoOnAndUnboundSpeakersAreLeftOut) 
     Fingers::Tap({900, 300});
     EXPECT_EQ(ShownLine(), "play_key");
     Fingers::Back();
+    EXPECT_EQ(ShownLine(), "play_key") << "it was still appearing";
+    EXPECT_EQ(Fingers::Find("Conversations/Bubble")->GetTransform().LocalScale(), engine::Vector3::One);
+    Fingers::Back();
     Fingers::Wait(0.2f);
     EXPECT_FALSE(controller->IsPlaying() || bindings->IsAttached() || controller->Owner().IsActive());
 }
