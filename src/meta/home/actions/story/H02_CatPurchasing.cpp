@@ -45,7 +45,9 @@ Routine H02_CatPurchasing::PostShopActions() {
     Map().Follow(Player());
     engine::Tweens::Kill(car);
     CarMoves::MoveCar(*car, car->Position() + CarMoves::AlongStreet(50), 2, 1, engine::Ease::OutSine);
-    co_yield WaitForRoutines(MoveCharactersAndRotate(PlayerPoint(), PlayerPoint2()), MoveCat());
+    // First of all, because the points that the characters walk to move with the cat's object.
+    const engine::Ref<CatController> cat = PutCatObjectBack();
+    co_yield WaitForRoutines(MoveCharactersAndRotate(PlayerPoint(), PlayerPoint2()), MoveCat(cat));
 
     engine::Tweens::Kill(car);
     car->SetPosition(_defaultCarPosition);
@@ -53,14 +55,17 @@ Routine H02_CatPurchasing::PostShopActions() {
     co_yield PurchaseObjectDefaultAction::PostShopActions();
 }
 
-Routine H02_CatPurchasing::MoveCat() {
+CatController* H02_CatPurchasing::PutCatObjectBack() {
     const MapObjectSkin* skin = MapObject().SelectedSkin();
-    const engine::Ref<CatController> cat = skin ? skin->Owner().Below<CatController>() : nullptr;
+    CatController* cat = skin ? skin->Owner().Below<CatController>() : nullptr;
     const Vector3 catPosition = cat ? cat->GetTransform().Position() : Vector3();
     MapObject().GetTransform().SetPositionAndRotation(_defaultCatPosition, _defaultCatRotation);
-    if (!cat) co_return;
+    if (cat) SetCharacterPosition(*cat, catPosition);
+    return cat;
+}
 
-    SetCharacterPosition(*cat, catPosition);
+Routine H02_CatPurchasing::MoveCat(engine::Ref<CatController> cat) {
+    if (!cat) co_return;
     co_yield MoveCharacter(cat, _defaultCatPosition, CatRunSpeed);
     if (auto* object = dynamic_cast<CatSkinnedMapObject*>(&MapObject())) object->StartCatIdle(5);
 }

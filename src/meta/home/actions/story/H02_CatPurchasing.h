@@ -21,8 +21,9 @@ protected:
     engine::Routine PostShopActions() override;
 
 private:
-    /// Puts the cat object back in the house; the cat, if any, stays behind and runs after it.
-    engine::Routine MoveCat();
+    /// Puts the cat's object back in the house, and returns the cat, if one was bought; it stays in the street.
+    CatController* PutCatObjectBack();
+    engine::Routine MoveCat(engine::Ref<CatController> cat);
 
     engine::Vector3 _defaultCarPosition;
     engine::Vector3 _defaultCatPosition;
