@@ -155,8 +155,8 @@ void HomeMap::OnObjectPurchased(SkinnedMapObject& object, bool wasPurchased) {
 bool HomeMap::Interactable() const { return _scroll->IsInteractable(); }
 
 void HomeMap::SetInteractable(bool interactable) {
-    _scroll->SetInteractable(interactable);
     _gameplayUserInput->SetEnabled(interactable);
+    _scroll->SetInteractable(interactable);
 }
 
 void HomeMap::SnapTo(const engine::Vector3& position, bool animate, float delay) {
