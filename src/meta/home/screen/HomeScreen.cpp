@@ -8,10 +8,12 @@
 #include "engine/tween/TransformTweens.h"
 #include "framework/device/AdsService.h"
 #include "game/core/content/AddressableHelper.h"
+#include "game/core/content/SceneHandle.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
+#include "game/core/splash/SplashTransition.h"
 #include "game/economy/store/StoreRules.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
@@ -80,17 +82,16 @@ void HomeScreen::ShowCurrentHome(std::function<void()> closed, std::function<voi
 }
 
 engine::Task<> HomeScreen::ShowAsync(Options options) {
-    const engine::CancellationToken token = engine::CancellationSource::Global().Token();
-    bool isThere = false;
     try {
-        isThere = co_await game::AddressableHelper::TryDownloadIfRequiredAsync(options.SceneName, false, token);
+        const auto scene = std::make_shared<game::AddressableSceneHandle>(options.SceneName);
+        co_await game::AddressableHelper::DownloadSceneAsync(scene, GameHudManager::Instance()->LoadingSplash(),
+                                                             engine::CancellationSource::Global().Token());
     } catch (...) {
         engine::ReportException("downloading the home");
+        if (options.Failed) options.Failed();
+        co_return;
     }
-    if (isThere)
-        Show(std::move(options));
-    else if (options.Failed)
-        options.Failed();
+    Show(std::move(options));
 }
 
 void HomeScreen::OnLoaded() {

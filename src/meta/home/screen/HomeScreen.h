@@ -39,8 +39,8 @@ public:
 
     /// A new home keeps the player for a few levels before the city takes over again.
     static bool ShouldGoToHome();
-    /// Downloads the home first if needed. `closed` is called when the player leaves; after a failure only `failed` is
-    /// called.
+    /// Downloads the home first if needed, and waits for a connection. `closed` is called when the player leaves; after
+    /// a failure only `failed` is called.
     static void ShowCurrentHome(std::function<void()> closed, std::function<void(HomeScreen&)> shown,
                                 std::function<void()> failed = {});
     /// The open home screen, or null.
