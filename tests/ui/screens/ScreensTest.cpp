@@ -2,7 +2,9 @@
 #include "engine/assets/MemoryContent.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "play/Fingers.h"
 #include "ui/controls/ControlTest.h"
 #include "ui/controls/images/UIShadow.h"
 #include "ui/screens/HudManager.h"
@@ -12,6 +14,7 @@
 
 namespace ui {
 
+using engine::Fingers;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -43,6 +46,8 @@ protected:
             {"scenes/Locked.json",
              R"([{"name": "Screen", "rect": {}, "Canvas": {"SortingOrder": 40}, "PlainScreen": {"_lockSortingOrder": true}}])"},
             {"scenes/Beside.json", R"([{"name": "Screen", "rect": {}, "PlainScreen": {"_excludeFromLayout": true}}])"},
+            {"scenes/Button.json", R"([{"name": "Screen", "rect": {}, "PlainScreen": {},
+                "children": [{"rect": {"size": [200, 200]}, "Image": {}, "Button": {}}]}])"},
             {"scenes/Empty.json", R"([{"name": "Screen", "children": [{"rect": {}, "PlainScreen": {}}]}])"},
         });
         engine::SceneObject::New("Camera").Add<engine::Camera>();
@@ -124,6 +129,21 @@ TEST_F(ScreensTest, ReloadingEndsTheOldOneFirst) {
     EXPECT_EQ(UIScreenLayout::Count(), 1);
     Close(UIScreenLayout::Screens().front());
     EXPECT_EQ(Told(), "6 ");
+}
+
+TEST_F(ScreensTest, AFingerThatWasTappingBeforeItOpenedPressesNothing) {
+    engine::SceneObject::New("Events").Add<engine::EventSystem>();
+    auto& button = *Open("Button")->Owner().Below<engine::Button>();
+    button.Clicked.Add([&] { told += "clicked "; });
+    const engine::Vector2 place = Fingers::PlaceOf(button.Owner());
+    Fingers::Tap(place);
+    engine::DeviceInput::BeginTouch(0, place);
+    Fingers::Wait(0.5f);
+    engine::DeviceInput::EndTouch(0, place);
+    Fingers::Wait(0.1f);
+    EXPECT_EQ(Told(), "");
+    Fingers::Tap(place);
+    EXPECT_EQ(Told(), "clicked ");
 }
 
 TEST_F(ScreensTest, WhoIsGoneIsNotCalled) {
