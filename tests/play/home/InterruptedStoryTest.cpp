@@ -114,6 +114,17 @@ TEST_F(InterruptedStoryTest, AfterACrashRightAfterPayingForTheCatNoSecondOneIsOf
     EXPECT_TRUE(PlayUntilStep("h1-kitchen/tiles"));
 }
 
+TEST_F(InterruptedStoryTest, LeavingTheShopWithoutACatLeadsBackIntoTheHouse) {
+    StartBefore("H02_CatPinProposal");
+    ASSERT_TRUE(PlayUntil([] { return Fingers::Find("Item-0/Face/Buy"); }));
+    Wait(1);
+    Fingers::Back();
+    ASSERT_TRUE(WaitUntil(IsSettled));
+    EXPECT_GT(People().Player().GetTransform().Position().z, 0);
+    EXPECT_GT(People().Partner()->GetTransform().Position().z, 0);
+    EXPECT_TRUE(Fingers::Find("CatPin/Content"));
+}
+
 TEST_F(InterruptedStoryTest, StepsFromNewerSettingsArePassedOver) {
     StartGame(R"({"_homeSettings": [{"_id": "home-02", "_sceneName": "HomeScreen",
         "_mapObjectPrices": [10], "_pinUnlockPrices": [1],

@@ -1,5 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/render/Renderer.h"
+#include "game/level/items/input/UserInputController.h"
+#include "game/level/items/stuff/Stuff.h"
 #include "meta/home/HomeUtils.h"
 #include "meta/home/map/MapScrollArea.h"
 #include "meta/home/map/SmallHome.h"
@@ -174,6 +176,17 @@ TEST_F(HomeMapTest, SnappingAndFollowingEndEachOther) {
     Fingers::Wait(1);
     EXPECT_NEAR(scroll.FocusPoint().x, 50, 0.01f) << "the edge of the area";
     EXPECT_EQ(map->Zoom(), scroll.MaxZoom());
+}
+
+TEST_F(HomeMapTest, ASceneThatTakesAnItemOutOfTheHandKeepsTheMapStill) {
+    Open();
+    auto& mug =
+        *engine::Clone(*engine::Resources::Load<engine::SceneObject>("items/Mug"), &map->Owner()).Get<game::Stuff>();
+    engine::DeviceInput::BeginTouch(0, {500, 900});
+    Fingers::Wait(0.1f);
+    map->Get<game::UserInputController>()->EmulateStartDragStuff(mug, {500, 900});
+    map->SetInteractable(false);
+    EXPECT_FALSE(map->Interactable());
 }
 
 TEST_F(HomeMapTest, IdlePointsComeFromOpenZonesOnly) {
