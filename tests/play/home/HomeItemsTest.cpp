@@ -64,6 +64,7 @@ protected:
         Wait(1);
         const engine::Ref box = Map().GetBoxToFocusOn();
         EXPECT_EQ(box->CurrentStuffCount(), 1);
+        Picture("gifts/in the box");
         Tap(*box);
         Wait(1.5f);
         Picture("gifts/out of the box");
