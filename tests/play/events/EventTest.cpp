@@ -29,7 +29,7 @@ TEST_F(EventTest, AnAcceptedOfferLeadsToTheFirstRoomAndOnToTheLockedSecond) {
     ASSERT_TRUE(Fingers::Sees("EventOffer/Card"));
     Fingers::Wait(2);
     EXPECT_THAT(TextOf("Card/Time/Label"), HasSubstr("72:00:00"));
-    EXPECT_THAT(TextOf("Card/Description"), StartsWith("Emma has"));
+    EXPECT_THAT(TextOf("Card/Description"), StartsWith("Chloe has"));
     Fingers::Picture("events/01 offer");
     TapWhenReady("Card/Accept");
     ASSERT_TRUE(SeesLocation());
