@@ -260,7 +260,9 @@ engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     const Vector3 position = camera.GetTransform().LocalPosition();
 
     camera.GetTransform().SetPosition(camera.GetTransform().Position() + cameraOffset);
-    camera.OrthographicSize = size * Aspect();
+    // The width that the screen shows, and some more: seen from above, a room is a little higher than wide.
+    constexpr float margin = 1.1f;
+    camera.OrthographicSize = size * Aspect() * margin;
     camera.Target = &picture;
     camera.Render();
     camera.Target = target;
