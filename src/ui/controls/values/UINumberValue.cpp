@@ -16,6 +16,12 @@ REGISTER_TYPE(UIFloatTextValue)
 
 template <class T>
 void UINumberValue<T>::SetValue(T value) {
+    _tween.Kill();
+    ShowValue(value);
+}
+
+template <class T>
+void UINumberValue<T>::ShowValue(T value) {
     _value = value;
     UpdateView();
 }
@@ -24,7 +30,7 @@ template <class T>
 void UINumberValue<T>::AnimateTo(T target, float duration) {
     _tween.Kill();
     _tween = engine::Tweens::To(
-                 this, [this] { return _value; }, [this](T value) { SetValue(value); }, target, duration)
+                 this, [this] { return _value; }, [this](T value) { ShowValue(value); }, target, duration)
                  .SetEase(engine::Ease::OutQuint)
                  .SetUnscaled();
 }

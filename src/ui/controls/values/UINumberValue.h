@@ -26,6 +26,7 @@ class UINumberValue : public engine::Component {
 public:
     engine::Text* Text() const { return _text.Get(); }
     T Value() const { return _value; }
+    /// Ends a running count.
     void SetValue(T value);
     /// Counts to the target, from the value that is shown now.
     void AnimateTo(T target, float duration);
@@ -38,6 +39,7 @@ public:
     void SetFractionalDigits(int digits);
 
 private:
+    void ShowValue(T value);
     void UpdateView();
 
     engine::Ref<engine::Text> _text;

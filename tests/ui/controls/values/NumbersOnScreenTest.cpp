@@ -48,6 +48,12 @@ TEST_F(NumbersOnScreenTest, ANumberCountsToItsTarget) {
     EXPECT_GT(number.Value(), 0) << "it goes on from what is shown";
     Engine::Step(0.5f);
     EXPECT_EQ(text.Value(), "x0!");
+
+    number.AnimateTo(1000, 1);
+    Engine::Step(0.1f);
+    number.SetValue(900);
+    Engine::Step(1);
+    EXPECT_EQ(text.Value(), "x900!") << "setting the number ends the count-up";
 }
 
 TEST_F(NumbersOnScreenTest, AProgressBarStaysInItsRange) {
