@@ -46,8 +46,8 @@ public:
 
     /// Whether the save was created in this run.
     bool IsFirstLaunch() const { return _isFirstLaunch; }
-    /// Also true when a first start was cut short before the player got the starting amounts.
-    bool NeedsStartingAmounts() const { return _isFirstLaunch || _currencies.empty(); }
+    /// Until the player has got the starting amounts; also after a first start that was cut short.
+    bool NeedsStartingAmounts() const { return _currencies.empty(); }
 
     /// Called after every load.
     virtual void AfterRead() { _isFirstLaunch = false; }

@@ -94,6 +94,7 @@ TEST_F(SaveDataTest, IsWrittenWhenTheGamePausesAndReadAtTheNextStart) {
     Open();
     EXPECT_TRUE(Current().IsFirstLaunch());
     Current().SetCurrency(3, 7, "");
+    EXPECT_FALSE(Current().NeedsStartingAmounts()) << "the game can start anew within a run";
     Current().MuteMusic = true;
     Engine::Pause(true);
 
