@@ -89,8 +89,9 @@ PurchaseAnswer IapService::OnPurchased(const engine::Purchase& purchase) {
             Complete(std::move(*operation), PurchaseCode::Deferred, &purchase);
         return PurchaseAnswer::Pending;
     }
-    // A restore grants no consumables, so one that turns up meanwhile is an unfinished transaction.
-    if (_restore && product && product->Type != engine::ProductType::Consumable) {
+    // Restored products are no consumables, and have no transaction. Anything else that turns up meanwhile is
+    // unfinished.
+    if (_restore && purchase.Transaction.empty() && product && product->Type != engine::ProductType::Consumable) {
         _restore->AddProduct(product);
         return PurchaseAnswer::Complete;
     }

@@ -140,6 +140,16 @@ TEST_P(PaidGoodsTest, ReportedDuringARestore) {
     ExpectForGood(GetParam().Gives);
 }
 
+TEST_P(PaidGoodsTest, ReportedDuringARestoreThatFails) {
+    Store().AreDeferred = true;
+    Order();
+    Wait(1);
+    Store().CanRestore = false;
+    IapServiceHelper::RestorePurchases();
+    Store().ReportUnfinished();
+    ExpectForGood(GetParam().Gives);
+}
+
 TEST_P(PaidGoodsTest, BoughtAndRestoredTwice) {
     Order();
     for (int i = 0; i < 2; ++i) {
