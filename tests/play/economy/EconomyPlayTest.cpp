@@ -119,6 +119,16 @@ TEST_F(EconomyPlayTest, ASubscriberLosesOffersAndEnergyAndGetsThemBackWhenItEnds
     EXPECT_FALSE(Fingers::Find("Offers/Subscriber"));
 }
 
+TEST_F(EconomyPlayTest, WhoSubscribesIsNotOfferedEnergyAnyMore) {
+    StartInCity();
+    EnergyController::ShowEnergyScreen();
+    ASSERT_TRUE(Fingers::Sees("EnergyScreen"));
+    GameManager::ShowVipStoreScreen();
+    Tap("Week/Buy");
+    EXPECT_TRUE(SeesNoMore("EnergyScreen"));
+    EXPECT_TRUE(SeesCity());
+}
+
 TEST_F(EconomyPlayTest, EnergyStaysInViewWhileTheCurrencyCountersAreHidden) {
     StartInCity();
     GameManager::Instance()->HudManager().SetResourcesVisible(false);

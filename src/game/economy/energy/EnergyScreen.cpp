@@ -16,6 +16,10 @@ void EnergyScreen::OnLoaded() {
     ShowWindow();
     _energyController = &GameManager::Instance()->EnergyController();
     _energyController->EnergyAmountChanged.Add(this, [this](int, const EnergyUpdateOptions&) { UpdateHeader(); });
+    // Subscribers need no energy. They may have subscribed in the store that this screen opens.
+    _energyController->AvailabilityChanged.Add(this, [this](bool isAvailable) {
+        if (!isAvailable) Close();
+    });
     UpdateHeader();
     CreateOffers();
 }

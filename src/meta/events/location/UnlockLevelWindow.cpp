@@ -12,6 +12,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
+#include "game/economy/purchases/SubscriptionHandler.h"
 #include "game/economy/store/StoreRules.h"
 #include "meta/city/overlays/PopInCard.h"
 #include "meta/events/EventViews.h"
@@ -33,6 +34,9 @@ void UnlockLevelWindow::Initialize(std::function<void()> unlockAction, std::func
     _unlockAction = std::move(unlockAction);
     _closeButton->Clicked.Add(this, std::move(closeAction));
     ConfigureButtons();
+    // The store that this window opens sells subscriptions.
+    if (auto* subscription = game::SubscriptionHandler::Instance())
+        subscription->SubscriptionStateChanged.Add(this, [this](bool) { ConfigureButtons(); });
     Owner().SetActive(false);
 }
 
