@@ -71,6 +71,11 @@ TEST_F(GalleryTest, APhotoIsKeptAndItsRoomCanBePlayedAgain) {
     EXPECT_EQ(Save().LevelName, played);
     EXPECT_TRUE(Save().LevelReplay);
     EXPECT_EQ(Save().Get(game::Currency::Energy), energy - 1);
+
+    game::Tap("Corner/Pause");
+    game::Tap("Level/Restart");
+    ASSERT_TRUE(game::SeesNoMore("Settings/Safe") && IsLevelStarted());
+    EXPECT_TRUE(Save().LevelReplay) << "or the room would count, and pay, as a new one";
     EXPECT_THAT(logged, IsEmpty());
 }
 

@@ -192,7 +192,6 @@ void SettingsScreen::Update() {
 }
 
 void SettingsScreen::OnRestartButtonClicked() {
-    GameSaveData::Instance()->LevelReplay = false;
     GameManager::Instance()->RestartLevel();
     Close();
 }
