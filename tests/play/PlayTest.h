@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Random.h"
+#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/render/Drawing.h"
@@ -9,6 +10,7 @@
 #include "play/Fingers.h"
 #include "play/GameStart.h"
 #include "support/ProgramTest.h"
+#include "support/TempFolder.h"
 
 #include <filesystem>
 
@@ -26,6 +28,16 @@ protected:
     void Restart() {
         Start();
         engine::Drawing::DrawOnDemand();
+    }
+    /// Ends the program as a phone does that needs its memory: nothing is saved any more. Continue with `Restart`.
+    void Kill() {
+        namespace files = std::filesystem;
+        engine::BackgroundWrites::Finish();
+        const engine::TempFolder before;  // stopping the engine saves the game
+        files::copy(folder, before.Path, files::copy_options::recursive);
+        engine::Engine::Stop();
+        files::remove_all(folder);
+        files::rename(before.Path, folder);
     }
     /// Starts the game and waits for the splash to go. Both arguments are JSON: what differs from the shipped settings,
     /// and a save that replaces the stored one.

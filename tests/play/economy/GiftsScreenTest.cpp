@@ -59,6 +59,17 @@ TEST_F(GiftsScreenTest, AVipLevelGivesTwoPlannedItemsAndAPremiumOneForAVideo) {
                 UnorderedElementsAre(GuidOf("LuckyCat"), GuidOf("Globe"), GuidOf("Gramophone")));
 }
 
+TEST_F(GiftsScreenTest, AGiftBelongsToThePlayerAsSoonAsItsBoxIsPaidFor) {
+    StartInLevel();
+    Save().Set(Currency::Tickets, 1, "test");
+    Show(false);
+    TapWhenReady("Gifts/Open");
+    EXPECT_THAT(Save().CollectedStuff(), SizeIs(1));
+    TapWhenReady("Pay/Ticket");
+    EXPECT_EQ(Save().Get(Currency::Tickets), 0);
+    EXPECT_THAT(Save().CollectedStuff(), SizeIs(2));
+}
+
 TEST_F(GiftsScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
     Subscribe();
     StartInLevel();

@@ -29,6 +29,13 @@ protected:
         ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
         Fingers::Wait(2);
     }
+    /// In the last room, which becomes a meeting place.
+    static constexpr const char* inStudioFlat =
+        R"({ "LevelName": "StudioFlat", "LevelNumber": 8, "_currencies": [100, 5, 0, 10] })";
+    static void ExpectStudioFlatIsPaidOnce() {
+        EXPECT_EQ(Save().Get(game::Currency::Gems), 100 + game::GameSettings::Instance().GetLevelReward(3).Gems);
+        EXPECT_EQ(Save().LevelNumber, 9);
+    }
     static SpecialEventCharacter& Host() { return *Fingers::Find("Host/Chloe")->Get<SpecialEventCharacter>(); }
     static bool HasPin() { return Host().Pin().Owner().IsActive(); }
     /// Taps the host's pin, and then through the conversation until the object appears.
@@ -59,6 +66,34 @@ TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
     TalkUntil("EventOffer/Card");
     TapWhenReady("Card/Accept");
     EXPECT_TRUE(SeesLocation());
+}
+
+TEST_F(SpecialEventsStageTest, AGameKilledOnTheResultGoesOnToTheMeetingAndIsPaidOnce) {
+    WithoutGraphics();
+    StartGame("{}", inStudioFlat);
+    game::FinishLevel();
+    ASSERT_TRUE(Fingers::Sees("Result/Panel"));
+    engine::Engine::Pause(true);
+    Kill();
+    WithoutGraphics();
+    StartGame();
+    game::OpenGifts();
+    ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
+    ExpectStudioFlatIsPaidOnce();
+}
+
+TEST_F(SpecialEventsStageTest, ALevelWhoseMeetingIsSkippedEndsOnce) {
+    WithoutGraphics();
+    for (const char* settings :
+         {R"({ "_onlyUnpackingMode": true })", R"({ "_excludedStages": ["StudioFlat/special_events"] })"}) {
+        SCOPED_TRACE(settings);
+        WithoutGraphics();
+        StartGame(settings, inStudioFlat);
+        game::FinishLevel();
+        game::CloseResult();
+        EXPECT_TRUE(game::SeesHome());
+        ExpectStudioFlatIsPaidOnce();
+    }
 }
 
 TEST_F(SpecialEventsStageTest, AReplayCanBeRestartedAndIsPaidBeforeTheHostComesBack) {

@@ -11,6 +11,7 @@ namespace {
 
 using engine::Fingers;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 class ResultScreenTest : public ScreenTest {
 protected:
@@ -36,13 +37,13 @@ private:
     engine::EventToken _listener;
 };
 
-TEST_F(ResultScreenTest, ThePlainRewardComesAfterThreeSecondsAndIsPaidOnce) {
+TEST_F(ResultScreenTest, ThePlainRewardCanBeTakenAfterThreeSeconds) {
     StartInLevel(R"(, "_enableQualityStars": true)");
     Show({.Reward = 40, .StarsReward = 2, .QualityStars = 2});
     PictureAfter(0.9f, "result stars");
     Fingers::Back();
     Fingers::Tap(*Fingers::Find("Panel/Continue"));
-    EXPECT_THAT(paid, testing::IsEmpty());
+    EXPECT_TRUE(Fingers::Find("Result/Panel"));
 
     PictureAfter(3, "result");
     Fingers::Tap(*Fingers::Find("Panel/Continue"));
@@ -50,7 +51,8 @@ TEST_F(ResultScreenTest, ThePlainRewardComesAfterThreeSecondsAndIsPaidOnce) {
     Fingers::Back();
     PictureAfter(0.3f, "result flying");
     ASSERT_TRUE(Closes());
-    EXPECT_THAT(paid, ElementsAre("40 Gems result", "2 Stars result"));
+    EXPECT_THAT(paid, IsEmpty()) << "it was paid when the level ended";
+    EXPECT_EQ(output->Reward, 40);
     Fingers::Wait(2);
     EXPECT_EQ(TextOf("Gems/Value"), std::to_string(Save().Get(Currency::Gems)));
 }
@@ -61,31 +63,14 @@ TEST_F(ResultScreenTest, OnlyAWatchedVideoPaysWhatTheButtonPromises) {
     engine::DesktopAdverts::Current().AreWatched = false;
     TapWhenReady("Multiply/Video");
     Fingers::Wait(2);
-    EXPECT_THAT(paid, testing::IsEmpty());
+    EXPECT_THAT(paid, IsEmpty());
     EXPECT_EQ(TextOf("Video/Top/Offer/Amount"), "200");
 
     engine::DesktopAdverts::Current().AreWatched = true;
     TapWhenReady("Multiply/Video");
     ASSERT_TRUE(Closes());
-    EXPECT_THAT(paid, ElementsAre("200 Gems result_x3", "1 Stars result_x3"));
+    EXPECT_THAT(paid, ElementsAre("160 Gems result_x3")) << "40 were paid when the level ended";
     EXPECT_EQ(output->Reward, 200);
-}
-
-TEST_F(ResultScreenTest, AGameKilledInTheBackgroundKeepsTheReward) {
-    StartInLevel();
-    const int gems = Save().Get(Currency::Gems);
-    Show({.Reward = 40, .StarsReward = 1});
-    engine::Engine::Pause(true);
-    std::filesystem::copy(folder + "/gamesave.json", folder + "/killed.json");
-    engine::Engine::Pause(false);
-    TapWhenReady("Multiply/Video");
-    ASSERT_TRUE(Closes());
-    EXPECT_EQ(Save().Get(Currency::Gems), gems + 120) << "back from the background, only the rest is paid";
-
-    Restart();
-    std::filesystem::rename(folder + "/killed.json", folder + "/gamesave.json");
-    GameSaveData::Open();
-    EXPECT_EQ(Save().Get(Currency::Gems), gems + 40);
 }
 
 TEST_F(ResultScreenTest, WithoutARewardTheBackButtonWorksAtOnce) {
@@ -95,7 +80,7 @@ TEST_F(ResultScreenTest, WithoutARewardTheBackButtonWorksAtOnce) {
     EXPECT_FALSE(Fingers::Find("Panel/Reward"));
     Fingers::Back();
     ASSERT_TRUE(Closes());
-    EXPECT_THAT(paid, ElementsAre("1 Stars result"));
+    EXPECT_EQ(output->StarsReward, 1);
 }
 
 TEST_F(ResultScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
@@ -110,7 +95,7 @@ TEST_F(ResultScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {
     EndSubscription();
     TapWhenReady("Panel/Continue");
     ASSERT_TRUE(Closes());
-    EXPECT_THAT(paid, ElementsAre("40 Gems result"));
+    EXPECT_EQ(output->Reward, 40);
 }
 
 TEST_F(ResultScreenTest, AFullGiftIsUnlockedForFreeOrForAVideoOrDeclined) {
@@ -140,11 +125,11 @@ TEST_F(ResultScreenTest, AFullGiftIsUnlockedForFreeOrForAVideoOrDeclined) {
               .GiftForRewardedVideo = c.needsVideo});
         PictureAfter(4, std::string("result gift ") + c.name);
         if (c.answer) TapWhenReady(c.answer);
-        EXPECT_THAT(paid, testing::IsEmpty());
+        EXPECT_FALSE(output);
         TapWhenReady("Panel/Continue");
         ASSERT_TRUE(Closes());
         EXPECT_EQ(output->IsGiftUnlocked, c.isUnlocked);
-        EXPECT_THAT(paid, ElementsAre("10 Gems result"));
+        EXPECT_EQ(output->Reward, 10);
     }
 }
 

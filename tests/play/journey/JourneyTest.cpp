@@ -205,8 +205,7 @@ private:
         ASSERT_TRUE(Fingers::Sees("Result/Panel"));
         for (const auto* stage : Level::Current()->Owner().AllBelow<AbstractRatedStage>(true))
             EXPECT_EQ(stage->QualityPercent(), 100);
-        // The first level pays a fixed reward instead of its stars.
-        if (number > 1) EXPECT_EQ(Save().GetLevelStars(level->Id), 3);
+        EXPECT_EQ(Save().GetLevelStars(level->Id), 3);
         ASSERT_NO_FATAL_FAILURE(CloseResult());
         ExportSave(name);
         std::cout << level->Id << ": " << Progress() << std::endl;

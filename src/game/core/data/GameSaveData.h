@@ -86,6 +86,8 @@ public:
     game::LevelType LevelType = game::LevelType::Default;
     bool LevelReplay = false;
     LevelReward LevelAdditionalReward;
+    bool LevelIsPaid = false;        ///< the level in play has ended, and its reward is in this save
+    bool LevelStartsAgain = false;   ///< after its result
     std::string LastCompletedLevel;  ///< in this run
 
     const std::shared_ptr<LevelData>& CurrentLevel() const { return _currentLevel; }
@@ -130,6 +132,7 @@ public:
     // Gifts. An index refers to the settings' `GiftsUnlockingOrder`.
     int GiftProgressionIndex = 0;
     int GiftProgressionStep = 0;
+    int FreeGiftBoxes = 0;  ///< earned by the last level, and not opened yet
     const std::set<GiftType>& UnlockedGifts() const { return _unlockedGifts; }
     const std::set<GiftType>& ReachedGifts() const { return _reachedGifts; }
     void SetGiftUnlocked(GiftType gift);
@@ -210,15 +213,16 @@ private:
     static void FieldRules(engine::FieldTable& fields);
     FIELDS(GameSaveData, LevelNumber, LastVipLevelNumber, LastVipLevelNumberInGeneralOrder, SortingLevelNumber,
            FreeSortingLevelsNumber, LastSortingLevelNumberInGeneralOrder, LevelName, LevelType, LevelReplay,
-           LevelAdditionalReward, FreeHintsUsed, FreeSkipsUsed, SubscriptionTimestamp, LastLevelStoreGemsForAds,
-           NoAdsOfferImpressions, _cloudSaveInstanceId, IsCloudSaveActivated, CloudSaveTime, VantorKitIsPremium,
-           GiftProgressionIndex, GiftProgressionStep, _unlockedGifts, _reachedGifts, LastDailyTicketsGiftTime,
-           _currentLevel, _completedLevels, _reusedLevels, _noAdsScreenLevels, _vipStoreScreenLevels,
-           _customizeRewardedWasShown, _levelsStars, _specialEventsData, PartnerID, PartnerCandidate1ID,
-           PartnerCandidate2ID, _cityData, _metaGameData, _completedLevelsStartCountForBuildings, UnlockedBuildings,
-           _homeData, _collectedStuff, _homePremiumStuff, CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials,
-           NoAdsTicketsWasAdded, _energyRestoredTime, _energyPurchaseLevels, CompletedEvents, ProposedEvents,
-           SpecialEvent, OwedEventRewards, _grantedTransactions, DataVersion, LocalizationServiceData)
+           LevelAdditionalReward, LevelIsPaid, LevelStartsAgain, FreeGiftBoxes, FreeHintsUsed, FreeSkipsUsed,
+           SubscriptionTimestamp, LastLevelStoreGemsForAds, NoAdsOfferImpressions, _cloudSaveInstanceId,
+           IsCloudSaveActivated, CloudSaveTime, VantorKitIsPremium, GiftProgressionIndex, GiftProgressionStep,
+           _unlockedGifts, _reachedGifts, LastDailyTicketsGiftTime, _currentLevel, _completedLevels, _reusedLevels,
+           _noAdsScreenLevels, _vipStoreScreenLevels, _customizeRewardedWasShown, _levelsStars, _specialEventsData,
+           PartnerID, PartnerCandidate1ID, PartnerCandidate2ID, _cityData, _metaGameData,
+           _completedLevelsStartCountForBuildings, UnlockedBuildings, _homeData, _collectedStuff, _homePremiumStuff,
+           CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials, NoAdsTicketsWasAdded, _energyRestoredTime,
+           _energyPurchaseLevels, CompletedEvents, ProposedEvents, SpecialEvent, OwedEventRewards, _grantedTransactions,
+           DataVersion, LocalizationServiceData)
 };
 
 }  // namespace game

@@ -14,10 +14,12 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/effects/EmojiManager.h"
 #include "game/core/effects/FXManager.h"
+#include "game/core/flow/Progression.h"
 #include "game/core/language/LocalizationServiceHandler.h"
 #include "game/core/splash/SplashTransition.h"
 #include "game/core/start/LocalNotificationsHelper.h"
 #include "game/economy/energy/EnergyController.h"
+#include "game/economy/gifts/GiftsScreen.h"
 #include "game/economy/purchases/SubscriptionHandler.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/pins/PinManager.h"
@@ -84,21 +86,33 @@ Task<> GameManager::Init(CancellationToken token) {
     SpecialEventsController().Initialize();
     home::HomeUtils::MigrateHome1ProgressToHome2IfNeeded();
 
-    bool isInLevel = false;
+    // The game may have been closed between the end of a level and the next place.
+    if (save.LevelIsPaid && !save.LevelStartsAgain) {
+        Progression::MakeGiftProgressionStep();
+        Progression::MoveToNextLevel();
+    }
+    if (save.FreeGiftBoxes > 0 && GiftsScreen::IsAvailable())
+        ShowGiftsScreen(save.FreeGiftBoxes > 1, nullptr,
+                        [this] { Run(ResumeAsync(engine::CancellationSource::Global().Token())); });
+    else
+        co_await ResumeAsync(token);
+    _isInited = true;
+}
+
+Task<> GameManager::ResumeAsync(CancellationToken token) {
     if (HasUncompletedLevel()) {
         HudManager().HideAllUI();
         try {
             co_await LoadLevelAsync(token);
-            isInLevel = true;
+            co_return;
         } catch (const engine::Cancelled&) {
             throw;
         } catch (...) {
             // A level that fails to load must not keep the player out of the game.
-            engine::ReportException("going on with level '" + save.LevelName + "'");
+            engine::ReportException("going on with level '" + GameSaveData::Instance()->LevelName + "'");
         }
     }
-    if (!isInLevel) co_await ShowLocationAsync(token);
-    _isInited = true;
+    co_await ShowLocationAsync(token);
 }
 
 void GameManager::InitHud() {
@@ -109,10 +123,14 @@ void GameManager::InitHud() {
         _uiCullingMask = UiCamera().CullingMask;
     }
     HudManager().SetResourcesVisible(save.Get(Currency::Stars) > 0);
-    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
-        HudManager().SetCurrency(currency, save.Get(currency));
+    ShowCurrencies();
     HudManager().DatingProgressBar().SetHearts(save.GetCompletedLevelsCount(LevelType::Dating));
     TutorialController().GameCamera = engine::Camera::Main();
+}
+
+void GameManager::ShowCurrencies() {
+    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets})
+        HudManager().SetCurrency(currency, GameSaveData::Instance()->Get(currency));
 }
 
 void GameManager::OnCurrencyChanged(int currency, int total, int difference, const std::string& placement) {

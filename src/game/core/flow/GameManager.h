@@ -70,7 +70,8 @@ public:
     const std::shared_ptr<game::LocalizationServiceHandler>& LocalizationServiceHandler() const { return _languages; }
     void AttachLocalizationServiceHandler(std::shared_ptr<game::LocalizationServiceHandler> handler);
 
-    // Start-up. Ends in the unfinished level, if there is one, and otherwise in a location.
+    // Start-up. Ends in the unfinished level, if there is one, and otherwise in a location. Gift boxes that are still
+    // unopened come first.
     engine::Task<> Init(engine::CancellationToken token);
     bool IsInited() const { return _isInited; }
     /// The game has started, and no location or level is being loaded.
@@ -114,8 +115,8 @@ public:
     std::string GetLevelTrackingName() const;
 
     // After the level.
-    /// Pays the reward and continues. `qualityStars` is below 0 for a level without them; `startAgain` restarts the
-    /// same level afterwards.
+    /// Pays the plain reward and continues. `qualityStars` is below 0 for a level without them; `startAgain` restarts
+    /// the same level afterwards.
     void CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPhoto, int qualityStars, bool startAgain);
     void ShowResultScreen(const ResultSettings& settings);
     /// Calls back when the gifts are opened, or at once when there are none. Without a reward the gifts are random.
@@ -152,6 +153,9 @@ private:
     /// the city.
     void Run(const engine::Task<>& task, std::function<void()> callback = {});
     void InitHud();
+    void ShowCurrencies();
+    /// Loads the unfinished level, or else a location.
+    engine::Task<> ResumeAsync(engine::CancellationToken token);
     engine::Task<> Deinit(engine::CancellationToken token);
     engine::Task<> ShowLocationAsync(engine::CancellationToken token);
     /// A home that fails leads to the city; a city that fails offers another try.

@@ -29,6 +29,7 @@ void GameManager::SetCurrentLevel(std::shared_ptr<LevelSettings> level) {
     save.LevelType = _currentLevel ? _currentLevel->Type : LevelType::Default;
     save.LevelReplay = false;
     save.LevelAdditionalReward = {};
+    save.LevelIsPaid = false;
 }
 
 bool GameManager::IsLevelReachable(const LevelSettings& level) const {

@@ -13,6 +13,8 @@
 
 namespace game {
 
+static int CountFreeGiftBoxes(bool isVip) { return isVip ? 2 : 1; }
+
 void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPhoto, int qualityStars,
                                 bool startAgain) {
     if (!_currentLevel) {
@@ -22,12 +24,18 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
     }
     const std::shared_ptr<LevelSettings> level = _currentLevel;
     const bool isEventLevel = isWin && SpecialEventsController().IsSpecialEventLevel(level->Id);
-    if (isWin) GameSaveData::Instance()->SaveCompletedLevel(level->Id);
-    if (isEventLevel && !GameSaveData::Instance()->LevelReplay) CompleteEventLevel(*level);
+    GameSaveData& save = *GameSaveData::Instance();
+    if (isWin) save.SaveCompletedLevel(level->Id);
+    if (isEventLevel && !save.LevelReplay) CompleteEventLevel(*level);
     StopLevel(isWin);
     TutorialController().HideAll();  // the hand of a tutorial that the player has ignored would stay above the result
 
-    const LevelPay pay = Progression::TakeReward(*level, qualityStars);
+    // All that the level gives is in one save. A game that ends on one of the next screens goes on from there.
+    const LevelPay pay = Progression::PayReward(*level, qualityStars);
+    save.LevelStartsAgain = startAgain;
+    save.FreeGiftBoxes = isEventLevel ? 0 : CountFreeGiftBoxes(level->Type == LevelType::Vip);
+    GameSaveData::SaveInBackground("saving a level's reward");
+
     city::GalleryUtils::SaveLevelScreenshot(level->Id, roomPhoto.Get());
     ShowResultScreen({.Reward = pay.Reward,
                       .GemsRewardMultiplier = pay.GemsMultiplier,
@@ -42,7 +50,7 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
 }
 
 void GameManager::CompleteEventLevel(const LevelSettings& level) {
-    // A game closed on the result screen resumes the won level, which must not count twice.
+    // A save of an older version may resume a won level, which must not count twice.
     if (SpecialEventsController().ActualActiveEvent()->SpecialEventLocation.ActiveLevelId() != level.Id) return;
     SpecialEventsController().CompleteEventLocationLevel();
     // An event that has ended is kept for as long as there is a reward to show.
@@ -77,22 +85,21 @@ void GameManager::ShowResultScreen(const ResultSettings& settings) {
                 GoOn(settings);
             },
         .Failed =
-            [this, settings, input] {
-                ResultScreen::PayWithoutScreen(input);
+            [this, settings] {
+                ShowCurrencies();
                 GoOn(settings);
             },
     });
 }
 
 void GameManager::GoOn(const ResultSettings& settings) {
+    Progression::MakeGiftProgressionStep();
     if (settings.StartAgain) {
-        Progression::MakeGiftProgressionStep();
         // The level's name is still needed to load it once more.
         ShowGiftsScreen(settings.IsVip, nullptr, [this] { ReloadLevel(true, Progression::MoveToNextLevel); });
         return;
     }
     Progression::MoveToNextLevel();
-    Progression::MakeGiftProgressionStep();
     if (settings.IsGiftAvailable)
         ShowGiftsScreen(settings.IsVip, settings.ConcreteReward, [this] {
             SpecialEventsController().ClearCachedSpecialEventIfNeeded();
@@ -111,9 +118,10 @@ void GameManager::ShowGiftsScreen(bool isVip, std::shared_ptr<const events::Spec
             if (next) next();
         };
     if (reward || GiftsScreen::IsAvailable())
-        GiftsScreen::Show({.Parameters = {.FreeItemsCount = isVip ? 2 : 1, .ConcreteReward = std::move(reward)},
-                           .Closed = callback,
-                           .Failed = callback});
+        GiftsScreen::Show(
+            {.Parameters = {.FreeItemsCount = CountFreeGiftBoxes(isVip), .ConcreteReward = std::move(reward)},
+             .Closed = callback,
+             .Failed = callback});
     else if (callback)
         callback();
 }

@@ -6,11 +6,13 @@
 #include "game/level/stages/data/LevelData.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
-LevelPay Progression::TakeReward(const LevelSettings& level, int qualityStars) {
+LevelPay Progression::PayReward(const LevelSettings& level, int qualityStars) {
     GameSaveData& save = *GameSaveData::Instance();
+    if (std::exchange(save.LevelIsPaid, true)) return {};
     const GameSettings& settings = GameSettings::Instance();
     const bool isFirst = save.LevelNumber <= 1 && settings.EnableFirstLevelReward;
     LevelPay pay{.Reward = save.LevelReplay ? save.LevelAdditionalReward
@@ -18,11 +20,12 @@ LevelPay Progression::TakeReward(const LevelSettings& level, int qualityStars) {
                                             : settings.GetLevelReward(level.Size),
                  .GemsMultiplier = settings.DefaultLevelRewardMultiplier};
 
-    const bool isRated = save.CompletedLevelsCount() > 1 || !settings.EnableFirstLevelReward;
-    if (qualityStars >= 0 && settings.EnableQualityStars && isRated) {
+    if (qualityStars >= 0 && settings.EnableQualityStars) {
         // A replay pays only the stars above the previous best.
-        pay.Reward.Stars = std::max(qualityStars - save.GetLevelStars(level.Id), 0);
-        if (pay.Reward.Stars > 0) save.SaveLevelStars(level.Id, qualityStars);
+        const int newStars = std::max(qualityStars - save.GetLevelStars(level.Id), 0);
+        if (newStars > 0) save.SaveLevelStars(level.Id, qualityStars);
+        const bool isRewardFixed = save.CompletedLevelsCount() <= 1 && settings.EnableFirstLevelReward;
+        if (!isRewardFixed) pay.Reward.Stars = newStars;
     }
     if (IapServiceHelper::HasAnySubsciption()) {
         // Subscribers needn't watch the video.
@@ -30,6 +33,8 @@ LevelPay Progression::TakeReward(const LevelSettings& level, int qualityStars) {
                          .Times(pay.GemsMultiplier, 1);
         pay.GemsMultiplier = 1;
     }
+    if (pay.Reward.Gems != 0) save.Change(Currency::Gems, pay.Reward.Gems, "result");
+    if (pay.Reward.Stars != 0) save.Change(Currency::Stars, pay.Reward.Stars, "result");
     return pay;
 }
 
@@ -51,6 +56,7 @@ void Progression::MoveToNextLevel() {
     save.LevelName.clear();
     save.LevelReplay = false;
     save.LevelAdditionalReward = {};
+    save.LevelIsPaid = false;
     // On a full disk the game continues, and the next pause tries again.
     GameSaveData::SaveInBackground("saving after a level");
 }

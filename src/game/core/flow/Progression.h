@@ -25,9 +25,9 @@ struct GiftProgressData {
 /// The rewards and progress that finished levels give, from the settings and the save.
 namespace Progression {
 
-/// The reward for a level that the save already lists as completed. Stores `qualityStars` if they beat the previous
-/// best; below 0 means that the level has none.
-LevelPay TakeReward(const LevelSettings& level, int qualityStars);
+/// Pays the plain reward for the level in play, which the save already lists as completed. Stores `qualityStars` if
+/// they beat the previous best; below 0 means that the level has none. A level that has been paid gives nothing more.
+LevelPay PayReward(const LevelSettings& level, int qualityStars);
 /// Counts the save's level, closes its record and writes the save.
 void MoveToNextLevel();
 

@@ -24,6 +24,8 @@
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/buttons/ZephraButton.h"
 
+#include <algorithm>
+
 namespace game {
 
 using namespace ScreenMotion;
@@ -141,17 +143,17 @@ Stuff* GiftsScreen::GetPredefinedItem() const {
     return random.empty() ? nullptr : random.front();
 }
 
-void GiftsScreen::FillReel() {
+Stuff* GiftsScreen::FillReel() {
     Stuff* predefined = GetPredefinedItem();
     std::vector<Stuff*> items;
     if (!Parameters.ConcreteReward)
         items = ItemsLibrary::Instance().GetRandomNotCollectedStuff(desiredItemsCount - (predefined ? 1 : 0));
-    const int landingIndex = predefined ? static_cast<int>(items.size()) : -1;
     if (predefined) items.push_back(predefined);
     _reel->Owner().SetActive(true);
     _reel->GetTransform().SetLocalScale(Vector3::One);
-    _reel->Initialize(items, landingIndex);
+    _reel->Initialize(items, static_cast<int>(items.size()) - 1);
     SetFrameInFront(true);
+    return items.empty() ? nullptr : items.back();
 }
 
 void GiftsScreen::SetFrameInFront(bool inFront) {
@@ -166,18 +168,19 @@ void GiftsScreen::StartCollecting(bool isPaid) {
 
 engine::Routine GiftsScreen::Collect(bool isPaid) {
     SetInteractable(false);
+    // Granted at once, because the game may be closed while the box opens.
+    Grant(FillReel(), isPaid);
+    _reel->Owner().SetActive(false);
     PopOutOffer(0.05f);
     const auto isOpen = std::make_shared<bool>(false);
     _giftBox->PlayOpen(false, [this] { _giftBoxVfx->Play(); }, [isOpen] { *isOpen = true; });
     co_yield engine::Until{[isOpen] { return *isOpen; }};
     _giftBox->SetVisible(false);
 
-    FillReel();
+    _reel->Owner().SetActive(true);
     const bool spins = _reel->Count() > 1;
     if (spins) co_yield _reel->Spin();
-    // An event's item may be missing from the catalogue; its skin is granted all the same.
     const engine::Ref<GiftsScreenItem> item = _reel->GetCurrentItem();
-    Grant(item.Get(), isPaid);
     if (item) {
         SetFrameInFront(false);
         const Sequence flight = FlyHome(*item);
@@ -205,13 +208,14 @@ engine::Routine GiftsScreen::Collect(bool isPaid) {
     SetInteractable(true);
 }
 
-void GiftsScreen::Grant(const GiftsScreenItem* item, bool isPaid) {
+void GiftsScreen::Grant(const Stuff* item, bool isPaid) {
     GameSaveData& save = *GameSaveData::Instance();
     ++_collectedItemsCount;
+    if (!isPaid && !Parameters.ConcreteReward) save.FreeGiftBoxes = std::max(save.FreeGiftBoxes - 1, 0);
+    // An event's item may be missing from the catalogue; its skin is granted all the same.
     if (item) {
-        save.AddCollectedStuff(item->Stuff().Guid().value());
-        AnalyticsHelper::TrackCollectedItem("gift", item->Stuff().AnalyticsId(),
-                                            static_cast<int>(save.CollectedStuff().size()),
+        save.AddCollectedStuff(item->Guid().value());
+        AnalyticsHelper::TrackCollectedItem("gift", item->AnalyticsId(), static_cast<int>(save.CollectedStuff().size()),
                                             isPaid ? ItemSource::Adverts : ItemSource::Free);
     }
     if (Parameters.ConcreteReward)

@@ -54,13 +54,14 @@ private:
     void StartCloseButton(float delay);
     void PopOutOffer(float delay);
 
-    void FillReel();
+    /// Returns the item on which the reel will land; null if there is none.
+    Stuff* FillReel();
     /// The frame covers the passing items, but not the one that has been won.
     void SetFrameInFront(bool inFront);
     Stuff* GetPredefinedItem() const;
     void StartCollecting(bool isPaid);
     engine::Routine Collect(bool isPaid);
-    void Grant(const GiftsScreenItem* item, bool isPaid);
+    void Grant(const Stuff* item, bool isPaid);
     engine::Sequence FlyHome(GiftsScreenItem& item);
 
     engine::Ref<engine::CanvasGroup> _shade;

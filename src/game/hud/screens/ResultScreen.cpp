@@ -38,8 +38,6 @@ static constexpr float duration = 0.5f;
 static constexpr float giftViewDuration = 0.4f;
 static constexpr float starInterval = 0.4f;
 static constexpr float bannerLift = 120;
-static constexpr const char* plainPlacement = "result";
-static constexpr const char* multipliedPlacement = "result_x3";
 
 // Opening.
 
@@ -50,7 +48,7 @@ void ResultScreen::Awake() {
     ComplexButton& multiply = _ticketCurrencyRewardControl->Button();
     multiply.Initialize("ad_rewarded_gems_x3", "ad_rewarded_gems_x3");
     multiply.UseCompleted.Add(this, [this](ComplexButton&, ButtonContainerBase&, bool isPaid) {
-        if (isPaid) TakeReward(engine::MulClamped(Parameters.Reward, Parameters.RewardMultiplier), multipliedPlacement);
+        if (isPaid) TakeReward(engine::MulClamped(Parameters.Reward, Parameters.RewardMultiplier));
     });
     _giftRewardedVideoButton->Initialize("ad_rewarded_gift", "ad_rewarded_gift");
     _giftRewardedVideoButton->UseCompleted.Add(
@@ -218,7 +216,7 @@ void ResultScreen::OnCloseButtonClicked() {
     if (IsGiftOffered())
         SetGiftOfferResult(false);
     else
-        TakeReward(Parameters.Reward, plainPlacement);
+        TakeReward(Parameters.Reward);
 }
 
 void ResultScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
@@ -227,37 +225,12 @@ void ResultScreen::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
     if (reacts) OnCloseButtonClicked();
 }
 
-void ResultScreen::PayWithoutScreen(const Input& input) {
-    const auto pay = [](Currency currency, int amount) {
-        const int total = GameSaveData::Instance()->Change(currency, amount, plainPlacement);
-        if (GameHudManager* hud = GameHudManager::Instance()) hud->SetCurrency(currency, total);
-    };
-    pay(input.Currency, input.Reward);
-    if (input.StarsReward != 0) pay(Currency::Stars, input.StarsReward);
-}
-
-void ResultScreen::PayUpTo(int reward, const char* placement) {
-    GameSaveData& save = *GameSaveData::Instance();
-    const int missingReward = reward - std::exchange(Result.Reward, reward);
-    const int missingStars = Parameters.StarsReward - std::exchange(Result.StarsReward, Parameters.StarsReward);
-    if (missingReward != 0) save.Change(Parameters.Currency, missingReward, placement);
-    if (missingStars != 0) save.Change(Currency::Stars, missingStars, placement);
-}
-
-void ResultScreen::OnApplicationPause(bool paused) {
-    if (paused) SecurePlainReward();
-}
-
-// The level is saved as completed, and a game in the background may never come back to this screen.
-void ResultScreen::SecurePlainReward() {
-    if (_isRewardTaken || !GameSaveData::Instance()) return;
-    PayUpTo(Parameters.Reward, plainPlacement);
-    GameSaveData::Save();
-}
-
-void ResultScreen::TakeReward(int reward, const char* placement) {
+void ResultScreen::TakeReward(int reward) {
     if (std::exchange(_isRewardTaken, true)) return;
-    PayUpTo(reward, placement);
+    Result.Reward = reward;
+    Result.StarsReward = Parameters.StarsReward;
+    if (reward != Parameters.Reward)
+        GameSaveData::Instance()->Change(Parameters.Currency, reward - Parameters.Reward, "result_x3");
     if (GameHudManager* hud = GameHudManager::Instance()) {
         const auto fly = [hud](Currency currency, int amount, const engine::Component& source) {
             hud->SetCurrencyWithFx(
@@ -281,7 +254,7 @@ void ResultScreen::TakeReward(int reward, const char* placement) {
 
 void ResultScreen::Close() {
     // Code may close the screen before the player has chosen.
-    if (!_isRewardTaken) return TakeReward(Parameters.Reward, plainPlacement);
+    if (!_isRewardTaken) return TakeReward(Parameters.Reward);
     ClosingStarted();
     Tweens::Kill(this);
     Withdraw(*_closeButton, duration);

@@ -32,7 +32,7 @@ class Vfx;
 struct ResultScreenInput {
     game::Currency Currency = game::Currency::Gems;
     std::string RewardText;    ///< the reward's caption; empty: as in the scene
-    int Reward = 0;            ///< in that currency
+    int Reward = 0;            ///< in that currency, and paid already
     int RewardMultiplier = 3;  ///< for the pay button
     int StarsReward = 0;
     int QualityStars = -1;  ///< below 0: the level isn't rated
@@ -47,14 +47,15 @@ struct ResultScreenInput {
     engine::Asset<engine::Sprite> RoomPhoto;
 };
 
-/// The rewards that the result screen has paid.
+/// The whole reward, as the player took it.
 struct ResultScreenOutput {
     int Reward = 0;
     int StarsReward = 0;
     bool IsGiftUnlocked = false;
 };
 
-/// Celebrates a finished level and pays its reward, plain or multiplied.
+/// Celebrates a finished level. Its plain reward is in the save already; the screen pays only what a multiplied one has
+/// above it.
 ///
 /// The screen shows the room's photo with its stars, or else the progress of the next gift, which it offers when that
 /// is full. Then come the reward with the button that multiplies it and, after three seconds, the button that takes it
@@ -64,17 +65,12 @@ public:
     using Input = ResultScreenInput;
     using Output = ResultScreenOutput;
 
-    /// Pays the plain reward when the screen can't be opened.
-    static void PayWithoutScreen(const Input& input);
-
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
     void Close() override;
 
 protected:
     void Awake() override;
     void OnLoaded() override;
-    void OnApplicationPause(bool paused) override;
-    void OnApplicationQuit() override { SecurePlainReward(); }
 
 private:
     void SetUpReward();
@@ -91,10 +87,8 @@ private:
     void ShowReward(float delay);
     void StartCloseButton();
     void OnCloseButtonClicked();
-    /// Pays what is still missing of that amount and of the stars.
-    void PayUpTo(int reward, const char* placement);
-    void SecurePlainReward();
-    void TakeReward(int reward, const char* placement);
+    /// Pays what `reward` has above the plain one, and closes the screen.
+    void TakeReward(int reward);
 
     engine::Ref<engine::CanvasGroup> _shade;
     engine::Ref<engine::Text> _caption;      ///< optional

@@ -135,10 +135,11 @@ void Level::RemoteConfig_SkipStages() {
     const GameSettings& settings = GameSettings::Instance();
     _skipStagesNames = settings.GetLevelExcludedStages(LevelSceneName());
     if (settings.DisablePackingStage) _skipStagesNames.emplace_back(PackingStage::Name);
-    for (const auto& stage : _stages) {
-        const std::string name(stage->StageName());
-        stage->SkippedStage = settings.OnlyUnpackingMode ? name != "unpacking" : Lists(_skipStagesNames, name);
-    }
+    for (const auto& stage : _stages) stage->SkippedStage = IsStageSkipped(std::string(stage->StageName()));
+}
+
+bool Level::IsStageSkipped(const std::string& name) const {
+    return GameSettings::Instance().OnlyUnpackingMode ? name != "unpacking" : Lists(_skipStagesNames, name);
 }
 
 void Level::RemoteConfig_MergePremiumBoxesIfNeeded() const {
@@ -287,7 +288,8 @@ engine::Routine Level::CompleteLevel() {
         photo = &engine::Sprite::New(camera->MakeRoomPhoto(offset), engine::Vector2::Zero);
     }
     ShowHUD();
-    GameManager::Instance()->CompleteLevel(true, photo, QualityStars(), _specialEventLevel);
+    GameManager::Instance()->CompleteLevel(true, photo, QualityStars(),
+                                           _specialEventLevel && !IsStageSkipped("special_events"));
 }
 
 int Level::QualityStars() const {

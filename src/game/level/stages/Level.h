@@ -105,6 +105,7 @@ private:
     void RemoteConfig_ExcludeStuff() const;
     void RemoteConfig_ExcludeBoxes() const;
     void RemoteConfig_SkipStages();
+    bool IsStageSkipped(const std::string& name) const;
     void RemoteConfig_MergePremiumBoxesIfNeeded() const;
 
     void LoadLevelFromSave();

@@ -52,7 +52,7 @@ TEST_F(ProgressionTest, ALevelPaysByItsSizeAndByWhatIsNewAboutIt) {
         LevelReward Reward;
         int Multiplier, RememberedStars;
     } cases[] = {
-        {"the first level", [] { BeAt(1); }, 1, 3, {50, 5}, 3, 0},
+        {"the first level", [] { BeAt(1); }, 1, 3, {50, 5}, 3, 3},
         {"the first level as any other",
          [] {
              Settings().EnableFirstLevelReward = false;
@@ -121,11 +121,14 @@ TEST_F(ProgressionTest, ALevelPaysByItsSizeAndByWhatIsNewAboutIt) {
         SCOPED_TRACE(one.Name);
         Begin();
         one.Given();
-        const LevelPay pay = Progression::TakeReward({.Id = "room", .Size = one.Size}, one.QualityStars);
+        const LevelPay pay = Progression::PayReward({.Id = "room", .Size = one.Size}, one.QualityStars);
         EXPECT_EQ(pay.Reward.Gems, one.Reward.Gems);
         EXPECT_EQ(pay.Reward.Stars, one.Reward.Stars);
         EXPECT_EQ(pay.GemsMultiplier, one.Multiplier);
         EXPECT_EQ(Save().GetLevelStars("room"), one.RememberedStars);
+        EXPECT_EQ(Progression::PayReward({.Id = "room", .Size = one.Size}, 3).Reward, LevelReward{});
+        EXPECT_EQ(Save().Get(Currency::Gems), one.Reward.Gems) << "the level pays once";
+        EXPECT_EQ(Save().Get(Currency::Stars), one.Reward.Stars);
     }
 }
 
