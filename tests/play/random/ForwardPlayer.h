@@ -3,6 +3,7 @@
 #include "game/core/flow/GameManager.h"
 #include "meta/city/map/MapObject.h"
 #include "meta/city/screen/MainCityScreen.h"
+#include "meta/events/SpecialEventsController.h"
 #include "play/LevelPlayer.h"
 #include "play/journey/HomePlayer.h"
 #include "play/random/Dice.h"
@@ -22,6 +23,8 @@ public:
     /// Returns the move's description, or nothing when it saw no way forward.
     std::string Move() {
         Fingers::Wait(0.05f);  // a screen that the last touch asked for opens
+        // An event's next room may open only tomorrow.
+        if (IsEventRoomLocked() && _dice.OneIn(2) && TapAtOnce("Controls/Back")) return "leave the event";
         for (const char* path : _dice.Shuffled(_forwardButtons))
             if (TapAtOnce(path)) return std::string("go on with ") + path;
         // The moves below take many frames, and the scene must outlast them.
@@ -50,6 +53,11 @@ private:
         if (!CarefulFingers::CanTap(button)) return false;
         Fingers::Tap(*button);
         return true;
+    }
+
+    static bool IsEventRoomLocked() {
+        const events::SpecialEvent* event = events::SpecialEventsController::Instance()->ActualActiveEvent();
+        return event && !event->SpecialEventLocation.IsLevelUnlocked();
     }
 
     bool MoveAtHome() {

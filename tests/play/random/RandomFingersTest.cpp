@@ -1,13 +1,13 @@
 #include "engine/assets/ContentFiles.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
-#include "engine/data/BackgroundWrites.h"
 #include "engine/data/Records.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/DesktopStore.h"
 #include "engine/services/desktop/PhoneCard.h"
 #include "play/PlayTest.h"
+#include "play/random/Accounts.h"
 #include "play/random/ForwardPlayer.h"
 #include "play/random/RandomFingers.h"
 #include "support/HomeSaves.h"
@@ -119,10 +119,17 @@ protected:
         std::cerr << "  " << (move.empty() ? _fingers.Touch() : move) << std::endl;
         if (!move.empty() || _dice.OneIn(3)) CarefulFingers::Watch(_dice.OneIn(20) ? 3 : 0.3f);
         if (_dice.OneIn(_touchesPerMishap)) Misbehave();
+        if (IsDelicateMoment() && _dice.OneIn(8)) {
+            std::cerr << "  closed at a delicate moment" << std::endl;
+            CarefulFingers::Watch(static_cast<float>(_dice.Below(20)) * 0.1f);
+            Close();
+        }
     }
 
     void ExpectNothingBroken() {
         ASSERT_THAT(_faults, IsEmpty());
+        if (!GetParam().HasCloud) _accounts.Check();
+        ASSERT_THAT(_accounts.Faults, IsEmpty());
         for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets, Currency::Energy})
             ASSERT_GE(Save().Get(currency), 0);
         ASSERT_NO_FATAL_FAILURE(ExpectScreensInOrder());
@@ -155,16 +162,20 @@ protected:
     /// The phone ends the game in the background, and the next start finds the same progress.
     void Close() {
         engine::Engine::Pause(true);
-        const int levels = Save().CompletedLevelsCount(), gems = Save().Get(Currency::Gems);
+        const int levels = Save().CompletedLevelsCount();
+        const Balance balance = Balance::Of(Save());
         const auto gifts = Save().CollectedStuff();
-        ASSERT_NO_FATAL_FAILURE(Kill());
+        ASSERT_NO_FATAL_FAILURE(KillAndLaunch());
         if (GetParam().HasCloud) return;  // the cloud's save may have been taken
         EXPECT_EQ(Save().CompletedLevelsCount(), levels);
-        EXPECT_GE(Save().Get(Currency::Gems), gems) << "a deferred purchase may add some";
         EXPECT_THAT(Save().CollectedStuff(), testing::IsSupersetOf(gifts));
+        if (!_hadOpenPurchases) EXPECT_EQ(Balance::Of(Save()), balance);
     }
 
 private:
+    /// A reward or the goods of a payment may still be on their way.
+    bool IsDelicateMoment() { return _accounts.TakeHasPaid() || Fingers::Find("Result") || Fingers::Find("Gifts"); }
+
     /// Nothing is open twice, the home or the city is alone and below all other screens, and only a screen stops time.
     static void ExpectScreensInOrder() {
         std::set<std::string> scenes;
@@ -222,6 +233,7 @@ private:
         _phone.Apply();
         engine::Content::LoadScene("Main");
         ASSERT_TRUE(WaitForStart());
+        if (!GetParam().HasCloud) _accounts.Open();
     }
 
     /// What the game rightly logs about the phone's faults.
@@ -231,16 +243,10 @@ private:
         return std::ranges::any_of(parts, [text](const char* part) { return text.find(part) != text.npos; });
     }
 
-    /// Stopping the engine saves the game, so the files are put back as they were before.
-    void Kill() {
-        namespace files = std::filesystem;
+    void KillAndLaunch() {
         _now = Clock::UtcNow();
-        engine::BackgroundWrites::Finish();
-        const engine::TempFolder before;
-        files::copy(folder, before.Path, files::copy_options::recursive);
-        engine::Engine::Stop();
-        files::remove_all(folder);
-        files::rename(before.Path, folder);
+        _hadOpenPurchases = engine::DesktopStore::Current().HasUnfinished();
+        Kill();
         Launch();
     }
 
@@ -253,7 +259,7 @@ private:
             engine::Engine::Pause(false);
         } else if (roll < 6) {
             std::cerr << (roll == 4 ? "  killed" : "  closed") << std::endl;
-            roll == 4 ? Kill() : Close();
+            roll == 4 ? KillAndLaunch() : Close();
         } else if (roll < 9) {
             const int hours = _dice.OneIn(10) ? _dice.Below(200) - 50 : _dice.Below(8) - 2;
             std::cerr << "  the clock jumps by " << hours << " hours" << std::endl;
@@ -322,6 +328,8 @@ private:
     engine::DateTime _now;     ///< of the next start
     engine::DateTime _latest;  ///< before the clock was set back
     std::vector<std::string> _faults;
+    Accounts _accounts;
+    bool _hadOpenPurchases = false;  ///< at the last kill; the start after it delivers them
 };
 
 TEST_P(RandomFingersTest, NothingBreaksAndThePlayerCanGoOn) {
