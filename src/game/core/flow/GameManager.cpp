@@ -166,7 +166,10 @@ Task<> GameManager::Deinit(CancellationToken token) {
     _isLevelRunning = false;
 }
 
-bool GameManager::IsSettled() const { return _isInited && !HudManager().LoadingSplash()->IsShown(); }
+bool GameManager::IsSettled() const {
+    const bool isLeavingLevel = Level::Current() && !_isLevelRunning;
+    return _isInited && !isLeavingLevel && !HudManager().LoadingSplash()->IsShown();
+}
 
 Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token, std::function<void()> replaceSave) {
     // A load that ended after the restart would put its scene on top of the new game.

@@ -74,7 +74,7 @@ public:
     // unopened come first.
     engine::Task<> Init(engine::CancellationToken token);
     bool IsInited() const { return _isInited; }
-    /// The game has started, and no location or level is being loaded.
+    /// The game has started, no location or level is being loaded, and no finished level is still to be left.
     bool IsSettled() const;
     /// Unloads everything and starts anew from the save, once a running load has ended. `replaceSave` is called between
     /// the two, when nothing of the old game is left to write into the new record.
