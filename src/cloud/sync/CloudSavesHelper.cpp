@@ -21,6 +21,7 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/purchases/PurchaseRules.h"
 #include "ui/alerts/AlertsService.h"
 
 #include <algorithm>
@@ -146,6 +147,7 @@ void StartAutoUploadIfEnabled() {
 
 /// Replaces the local save with the downloaded one, in memory and on disk. After a failure both are unchanged.
 bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
+    game::PurchaseRules::KeepPurchases(game::GameSettings::Instance(), *GameSaveData::Instance(), *save);
     const auto provider = GameSaveData::DataProvider();
     const auto former = provider->Data();
     provider->SetData(save);

@@ -68,6 +68,8 @@ private:
 TEST_F(TwoPhonesTest, TheSecondPhoneGoesOnFromTheFirstPhonesSave) {
     UploadFromFirstPhone();
     StartAt(2, 120);
+    IapServiceHelper::PurchaseProduct("gems1", {});
+    Fingers::Wait(1);
     int tickets = 0;
     Save().CurrencyChanged.Add(GameManager::Instance(), [&](int currency, int total, int, const std::string&) {
         if (currency == static_cast<int>(Currency::Tickets)) tickets = total;
@@ -83,7 +85,7 @@ TEST_F(TwoPhonesTest, TheSecondPhoneGoesOnFromTheFirstPhonesSave) {
     Picture("3 restarted");
     EXPECT_EQ(Save().LevelNumber, 14);
     EXPECT_EQ(Save().CloudSaveInstanceId(), uploaded["_cloudSaveInstanceId"].ToText());
-    EXPECT_EQ(TextOf("Gems/Value"), "2350");
+    EXPECT_EQ(TextOf("Gems/Value"), "3350") << "with the 1000 that this phone has paid for";
     EXPECT_EQ(tickets, 6);
     EXPECT_EQ(engine::Time::Scale(), 1) << "the pause screen went with the old game";
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
@@ -157,6 +159,17 @@ TEST_F(TwoPhonesTest, TheOldGameNeverRunsOnTheChosenSave) {
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
     EXPECT_EQ(ui::UIScreenLayout::Count(), 0) << "the place that was loading has gone too";
     EXPECT_THAT(logged, testing::IsEmpty());
+}
+
+TEST_F(TwoPhonesTest, AFinishedLevelIsLeftBeforeTheGameRestarts) {
+    StartAt(2, 120);
+    GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);
+    TapWhenReady("Result/Panel/Continue");
+    GameManager::Instance()->ReapplyGameSaveAndRestartLevel();
+    ASSERT_TRUE(SeesNoMore("Result/Panel"));
+    if (Fingers::Sees("Gifts/Stage", 0.3f)) OpenGifts();
+    Fingers::Wait(10);
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 1) << "the home, and not the finished level anew";
 }
 
 TEST_F(TwoPhonesTest, AFailedStoreRestartsTheDevicesGame) {

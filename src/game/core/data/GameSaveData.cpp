@@ -99,10 +99,14 @@ int GameSaveData::GetLevelStars(const std::string& id) const {
 bool GameSaveData::WasTransactionGranted(const std::string& transaction) const {
     return std::ranges::find(_grantedTransactions, transaction) != _grantedTransactions.end();
 }
-void GameSaveData::AddGrantedTransaction(const std::string& transaction) {
+void GameSaveData::AddGrantedTransaction(const std::string& transaction, const std::string& productId) {
     constexpr std::size_t kept = 64;
-    if (_grantedTransactions.size() >= kept) _grantedTransactions.erase(_grantedTransactions.begin());
+    if (_grantedTransactions.size() >= kept) {
+        _grantedProducts.erase(_grantedTransactions.front());
+        _grantedTransactions.erase(_grantedTransactions.begin());
+    }
     _grantedTransactions.push_back(transaction);
+    _grantedProducts[transaction] = productId;
 }
 
 bool GameSaveData::HasRateAppImpressions() const {

@@ -119,7 +119,9 @@ public:
     void SaveCustomizeRewardedWasShown(const std::string& key) { _customizeRewardedWasShown.insert(key); }
     /// Whether the goods of a store transaction are in this save. Only the latest transactions are kept.
     bool WasTransactionGranted(const std::string& transaction) const;
-    void AddGrantedTransaction(const std::string& transaction);
+    void AddGrantedTransaction(const std::string& transaction, const std::string& productId);
+    /// The products of those transactions, by transaction. Older saves have none.
+    const std::map<std::string, std::string>& GrantedProducts() const { return _grantedProducts; }
     /// The player has been asked to rate the game, or is past the level where that happens.
     bool HasRateAppImpressions() const;
 
@@ -197,6 +199,7 @@ private:
     std::set<int> _vipStoreScreenLevels;
     std::set<std::string> _customizeRewardedWasShown;
     std::vector<std::string> _grantedTransactions;  ///< oldest first
+    std::map<std::string, std::string> _grantedProducts;
     std::map<std::string, int> _levelsStars;
     std::map<std::string, std::shared_ptr<LevelData>> _specialEventsData;
     std::shared_ptr<city::CityData> _cityData;
@@ -222,7 +225,7 @@ private:
            _completedLevelsStartCountForBuildings, UnlockedBuildings, _homeData, _collectedStuff, _homePremiumStuff,
            CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials, NoAdsTicketsWasAdded, _energyRestoredTime,
            _energyPurchaseLevels, CompletedEvents, ProposedEvents, SpecialEvent, OwedEventRewards, _grantedTransactions,
-           DataVersion, LocalizationServiceData)
+           _grantedProducts, DataVersion, LocalizationServiceData)
 };
 
 }  // namespace game

@@ -15,7 +15,7 @@ public:
     virtual ~IPurchaseLedger() = default;
     virtual bool Contains(const std::string& transaction) const = 0;
     /// In memory only.
-    virtual void Add(const std::string& transaction) = 0;
+    virtual void Add(const engine::Purchase& purchase) = 0;
     /// Writes ledger and goods to disk. False if that failed.
     [[nodiscard]] virtual bool Commit() = 0;
 };

@@ -123,7 +123,7 @@ bool IapService::WasDelivered(const engine::Purchase& purchase) const {
 }
 
 PurchaseAnswer IapService::Deliver(PurchaseOperation operation, const engine::Purchase& purchase) {
-    if (_config.Ledger && !purchase.Transaction.empty()) _config.Ledger->Add(purchase.Transaction);
+    if (_config.Ledger && !purchase.Transaction.empty()) _config.Ledger->Add(purchase);
     Complete(std::move(operation), PurchaseCode::Ok, &purchase);
     return Commit();
 }

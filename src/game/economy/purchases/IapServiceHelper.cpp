@@ -30,8 +30,9 @@ class SaveLedger final : public IPurchaseLedger {
         const GameSaveData* save = GameSaveData::Instance();
         return save && save->WasTransactionGranted(transaction);
     }
-    void Add(const std::string& transaction) override {
-        if (GameSaveData* save = GameSaveData::Instance()) save->AddGrantedTransaction(transaction);
+    void Add(const engine::Purchase& purchase) override {
+        if (GameSaveData* save = GameSaveData::Instance())
+            save->AddGrantedTransaction(purchase.Transaction, purchase.ProductId);
     }
     bool Commit() override { return engine::Guarded("saving a purchase", &GameSaveData::Save); }
 };

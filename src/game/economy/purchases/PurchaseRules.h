@@ -26,4 +26,7 @@ const StoreReward* FindPackReward(const IAPStoreSettings& packs, std::string_vie
 /// The tickets that come with removing the ads: the settings' amount the first time for a save, 0 from then on.
 int ClaimNoAdsTickets(const GameSettings& settings, GameSaveData& save);
 
+/// Grants a save what the player has paid for in the `former` one that it replaces, unless it has that purchase, too.
+void KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save);
+
 }  // namespace game::PurchaseRules

@@ -38,6 +38,19 @@ TEST_F(PurchasesTest, AnExpiryBeyond32BitsIsClampedAndCountsUpToItsLastMoment) {
     EXPECT_FALSE(IapServiceHelper::HasAnySubsciption());
 }
 
+TEST_F(PurchasesTest, EachPurchaseMovesOnceIntoTheSaveThatReplacesItsOwn) {
+    GameSaveData former, next;
+    former.SubscriptionTimestamp = 2'000'000'000;
+    next.SubscriptionTimestamp = 1'900'000'000;
+    former.NoAdsTicketsWasAdded = true;
+    former.AddGrantedTransaction("only here", "gems1");
+    for (GameSaveData* save : {&former, &next}) save->AddGrantedTransaction("in both", "gems2");
+    for (int i = 0; i < 2; ++i) PurchaseRules::KeepPurchases(Settings(), former, next);
+    EXPECT_EQ(next.Get(Currency::Gems), 1000);
+    EXPECT_EQ(next.Get(Currency::Tickets), 30);
+    EXPECT_EQ(next.SubscriptionTimestamp, 2'000'000'000);
+}
+
 TEST_F(PurchasesTest, BadRowsNeitherGiveNorTake) {
     Settings().NoAdsTickets = -30;
     Settings().IAPStoreSettings = {
