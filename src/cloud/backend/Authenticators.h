@@ -48,7 +48,7 @@ private:
 };
 
 /// An id of the application's choice; without one, the id that worked last.
-class CustomIdAuthenticator final : public INakamaAuthenticator {
+class CustomIdAuthenticator final : public INakamaAuthenticator {  ///< unused
 public:
     explicit CustomIdAuthenticator(std::string customId = {}) : _customId(std::move(customId)) {}
 

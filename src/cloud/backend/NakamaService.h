@@ -86,13 +86,13 @@ public:
     engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});
     template <class T>
     engine::Task<std::shared_ptr<T>> DownloadGameSave(std::string id, Token token = {});
-    engine::Task<> RemoveGameSaveAsync(std::string id, Token token = {});
+    engine::Task<> RemoveGameSaveAsync(std::string id, Token token = {});  ///< unused
     /// Headers that can't be read are logged and left out.
     engine::Task<std::vector<GameSaveHeader>> GetGameSaveHeadersAsync(Token token = {});
     engine::Task<GameSavesRegistry> GetGameSavesRegistryAsync(Token token = {});
     engine::Task<GameSaveObjects> ListGameSaveObjectsAsync(Session session, Token token = {});
     /// Without a selector, the configured one is used.
-    engine::Task<> PurgeGameSavesAsync(PurgeSelector selector = {}, Token token = {});
+    engine::Task<> PurgeGameSavesAsync(PurgeSelector selector = {}, Token token = {});  ///< unused
 
     // ---- Storage objects of the session's user
 
@@ -103,14 +103,15 @@ public:
     engine::Task<T> GetStorageObjectAsync(Session session, std::string collection, std::string key, Token token = {});
     template <class T>
     engine::Task<T> GetStorageObjectOrDefaultAsync(Session session, std::string collection, std::string key,
-                                                   T defaultValue, Token token = {});
+                                                   T defaultValue, Token token = {});  ///< unused
     /// Returns the objects that exist, in any order.
     engine::Task<std::vector<engine::CloudObject>> GetStorageObjectsAsync(Session session, std::string collection,
                                                                           std::vector<std::string> keys,
                                                                           Token token = {});
     engine::Task<> SetStorageObjectAsync(Session session, std::string collection, std::string key, std::string value,
                                          Token token = {});
-    engine::Task<> RemoveStorageObjectAsync(Session session, std::string collection, std::string key, Token token = {});
+    engine::Task<> RemoveStorageObjectAsync(Session session, std::string collection, std::string key,
+                                            Token token = {});  ///< unused
     /// All or nothing: every key must exist.
     engine::Task<> RemoveStorageObjectsAsync(Session session, std::string collection, std::vector<std::string> keys,
                                              Token token = {});
@@ -118,11 +119,12 @@ public:
     // ---- Leaderboards
 
     engine::Task<> WriteLeaderboardRecordAsync(std::string leaderboardId, std::int64_t score, engine::ScoreRule rule,
-                                               Token token = {});
+                                               Token token = {});  ///< unused
     engine::Task<engine::CloudScorePage> ListLeaderboardRecordsAsync(std::string leaderboardId, int limit,
-                                                                     std::string cursor = {}, Token token = {});
+                                                                     std::string cursor = {},
+                                                                     Token token = {});  ///< unused
     engine::Task<engine::CloudScorePage> ListLeaderboardRecordsAroundOwnerAsync(std::string leaderboardId, int limit,
-                                                                                Token token = {});
+                                                                                Token token = {});  ///< unused
 
 private:
     /// Throws InvalidOperation while the service is disabled.

@@ -13,7 +13,7 @@ class ToolbarToggleButton;
 /// Small services that all parts of the console share.
 namespace ConsoleUtils {
 
-std::string Clipboard();
+std::string Clipboard();  ///< unused
 void SetClipboard(const std::string& text);
 
 /// Runs the routines that go on while the dashboard is closed.

@@ -27,7 +27,7 @@ public:
     void Open();
     void Close();
 
-    bool IsOverlayVisible() const { return _overlay->Owner().IsActive(); }
+    bool IsOverlayVisible() const { return _overlay->Owner().IsActive(); }  ///< unused
     void SetOverlayVisible(bool visible) { _overlay->Owner().SetActive(visible); }
 
     engine::Canvas& Canvas() const { return *_canvas; }

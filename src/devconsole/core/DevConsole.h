@@ -32,7 +32,7 @@ public:
     void Open() override;
     void Close() override;
 
-    bool IsOverlayVisible() const;
+    bool IsOverlayVisible() const;  ///< unused
     void SetOverlayVisible(bool visible);
 
     // Null before Init.

@@ -12,8 +12,8 @@ public:
     SavesConsoleWindow();
 
     /// Offers a further save from the folder of the embedded ones.
-    void AddSave(const std::string& name) { AddSave(name, name); }
-    void AddSave(const std::string& name, const std::string& relatedPath);
+    void AddSave(const std::string& name) { AddSave(name, name); }          ///< unused
+    void AddSave(const std::string& name, const std::string& relatedPath);  ///< unused
 
     void OnConsoleOpening() override;
 

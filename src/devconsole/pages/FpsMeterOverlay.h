@@ -49,7 +49,7 @@ public:
     void Init(IDevConsoleDesigner& designer);
 
     // Call before Init.
-    FpsMeterOverlay& SetOverlayVisibleByDefault(bool visible);
+    FpsMeterOverlay& SetOverlayVisibleByDefault(bool visible);  ///< unused
     FpsMeterOverlay& SetDefaultPosition(engine::Vector2 position, engine::Vector2 anchor = Center);
 
     /// Darkens the background; it fades back during the last of the seconds.

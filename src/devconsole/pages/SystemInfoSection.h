@@ -53,7 +53,7 @@ public:
     // A replaced record keeps its place.
     SystemInfoSection& AddOrReplaceRecord(std::string_view name, std::shared_ptr<SystemInfoRecord> record);
     SystemInfoSection& AddOrReplaceRecord(const std::string& name, std::string value);
-    bool RemoveRecord(std::string_view name);
+    bool RemoveRecord(std::string_view name);  ///< unused
 
     /// The heading only; the records add their own rows.
     virtual void CreateView(IConsoleContainerWidget& container);

@@ -24,7 +24,7 @@ public:
 
     /// Case-sensitive; -1 when there is none.
     int IndexOfSection(std::string_view name) const;
-    bool ContainsSection(std::string_view name) const { return IndexOfSection(name) >= 0; }
+    bool ContainsSection(std::string_view name) const { return IndexOfSection(name) >= 0; }  ///< unused
     Section* GetSection(std::string_view name) const;
     Section& AddSection(std::string name) { return AddSection(std::make_unique<Section>(std::move(name))); }
     Section& AddSection(std::unique_ptr<Section> section) { return *_sections.emplace_back(std::move(section)); }

@@ -19,7 +19,7 @@ public:
 
     const std::string& Text() const { return _text->Value(); }
     ConsoleText& SetText(std::string text);
-    engine::Alignment TextAlignment() const { return _text->Alignment(); }
+    engine::Alignment TextAlignment() const { return _text->Alignment(); }  ///< unused
     ConsoleText& SetTextAlignment(engine::Alignment alignment);
     /// The colour before dimming.
     engine::Color Color() const { return _color; }

@@ -47,7 +47,9 @@ public:
         return Set(&engine::LayoutElement::SetPreferred, {PreferredWidth(), height});
     }
     Self& SetFlexibleHeight(float share) { return Set(&engine::LayoutElement::SetFlexible, {FlexibleWidth(), share}); }
-    Self& SetFixedHeight(float height) { return SetFlexibleHeight(-1).SetMinHeight(height).SetPreferredHeight(height); }
+    Self& SetFixedHeight(float height) {  ///< unused
+        return SetFlexibleHeight(-1).SetMinHeight(height).SetPreferredHeight(height);
+    }
 
 private:
     engine::LayoutElement& Element() const { return static_cast<const Self&>(*this).LayoutElement(); }
@@ -69,10 +71,10 @@ public:
 
     engine::Padding& Padding() const { return This().Group().Padding(); }
     Self& SetPadding(const engine::Padding& padding) { return Set(Padding(), padding); }
-    Self& SetLeftPadding(int padding) { return Set(Padding().Left, padding); }
-    Self& SetRightPadding(int padding) { return Set(Padding().Right, padding); }
-    Self& SetTopPadding(int padding) { return Set(Padding().Top, padding); }
-    Self& SetBottomPadding(int padding) { return Set(Padding().Bottom, padding); }
+    Self& SetLeftPadding(int padding) { return Set(Padding().Left, padding); }      ///< unused
+    Self& SetRightPadding(int padding) { return Set(Padding().Right, padding); }    ///< unused
+    Self& SetTopPadding(int padding) { return Set(Padding().Top, padding); }        ///< unused
+    Self& SetBottomPadding(int padding) { return Set(Padding().Bottom, padding); }  ///< unused
 
 private:
     const Self& This() const { return static_cast<const Self&>(*this); }
@@ -97,10 +99,10 @@ public:
         if (alignment != Alignment()) This().Group().SetAlignment(alignment);
         return static_cast<Self&>(*this);
     }
-    Self& SetControlChildWidth(bool control) { return SetControl(control, ControlChildHeight()); }
-    Self& SetControlChildHeight(bool control) { return SetControl(ControlChildWidth(), control); }
-    Self& SetExpandChildWidth(bool expand) { return SetExpand(expand, ExpandChildHeight()); }
-    Self& SetExpandChildHeight(bool expand) { return SetExpand(ExpandChildWidth(), expand); }
+    Self& SetControlChildWidth(bool control) { return SetControl(control, ControlChildHeight()); }  ///< unused
+    Self& SetControlChildHeight(bool control) { return SetControl(ControlChildWidth(), control); }  ///< unused
+    Self& SetExpandChildWidth(bool expand) { return SetExpand(expand, ExpandChildHeight()); }       ///< unused
+    Self& SetExpandChildHeight(bool expand) { return SetExpand(ExpandChildWidth(), expand); }       ///< unused
 
 private:
     const Self& This() const { return static_cast<const Self&>(*this); }

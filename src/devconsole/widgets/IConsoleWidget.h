@@ -86,15 +86,15 @@ public:
     ConsoleFlexibleSpace& AddFlexibleSpace();
     Splitter& AddSplitter();
     Splitter& AddSplitter(LayoutOrientation orientation);
-    Splitter& AddHorizontalSplitter() { return AddSplitter(LayoutOrientation::Horizontal); }
-    Splitter& AddVerticalSplitter() { return AddSplitter(LayoutOrientation::Vertical); }
+    Splitter& AddHorizontalSplitter() { return AddSplitter(LayoutOrientation::Horizontal); }  ///< unused
+    Splitter& AddVerticalSplitter() { return AddSplitter(LayoutOrientation::Vertical); }      ///< unused
 
     // Layouts.
     ConsoleHorizontalLayout& AddHorizontalLayout();
-    ConsoleVertictalLayout& AddVerticalLayout();
+    ConsoleVertictalLayout& AddVerticalLayout();  ///< unused
     ConsoleColumnsLayout& AddColumnsLayout();
     ConsolePropertyLayout& AddPropertyLayout(std::string title);
-    ConsolePropertyTitle& AddPropertyTitle(std::string title);
+    ConsolePropertyTitle& AddPropertyTitle(std::string title);  ///< unused
 
     // Drop-downs.
     IntDropdown& AddIntDropdown();
@@ -112,21 +112,21 @@ public:
 
     // Sliders.
     IntSlider& AddIntSlider();
-    IntSlider& AddIntSliderProperty(std::string title);
+    IntSlider& AddIntSliderProperty(std::string title);  ///< unused
     FloatSlider& AddFloatSlider();
-    FloatSlider& AddFloatSliderProperty(std::string title);
+    FloatSlider& AddFloatSliderProperty(std::string title);  ///< unused
 
     // Input fields.
     IntInputField& AddIntInputField();
-    IntInputField& AddIntProperty(std::string title);
+    IntInputField& AddIntProperty(std::string title);  ///< unused
     FloatInputField& AddFloatInputField();
-    FloatInputField& AddFloatProperty(std::string title);
+    FloatInputField& AddFloatProperty(std::string title);  ///< unused
     StringInputField& AddStringInputField();
-    StringInputField& AddStringProperty(std::string title);
-    Vector2InputField& AddVector2InputField();
-    Vector2InputField& AddVector2Property(std::string title);
-    Vector3InputField& AddVector3InputField();
-    Vector3InputField& AddVector3Property(std::string title);
+    StringInputField& AddStringProperty(std::string title);    ///< unused
+    Vector2InputField& AddVector2InputField();                 ///< unused
+    Vector2InputField& AddVector2Property(std::string title);  ///< unused
+    Vector3InputField& AddVector3InputField();                 ///< unused
+    Vector3InputField& AddVector3Property(std::string title);  ///< unused
 
 private:
     IConsoleContainerWidget& AddRow(std::string title);

@@ -41,12 +41,6 @@ float Mixer::GetFloat(std::string_view parameter) const {
     return group == Groups.end() ? 0 : DecibelsOf(Faded(static_cast<std::size_t>(group - Groups.begin())).Gain);
 }
 
-const MixerGroup* Mixer::FindGroup(std::string_view path) const {
-    const auto found =
-        std::ranges::find_if(Groups, [path](const auto& group) { return group.Path.find(path) != std::string::npos; });
-    return found == Groups.end() ? nullptr : &*found;
-}
-
 const MixerSnapshot* Mixer::FindSnapshot(std::string_view name) const {
     const auto found = std::ranges::find(Snapshots, name, &MixerSnapshot::Name);
     return found == Snapshots.end() ? nullptr : &*found;

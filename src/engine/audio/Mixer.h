@@ -45,8 +45,6 @@ public:
     void SetFloat(std::string_view parameter, float decibels);
     float GetFloat(std::string_view parameter) const;
 
-    /// The first group whose path contains the text, or none.
-    const MixerGroup* FindGroup(std::string_view path) const;
     const MixerSnapshot* FindSnapshot(std::string_view name) const;
     /// Cross-fades from the current volumes to the snapshot.
     void TransitionTo(const MixerSnapshot* snapshot, float seconds);

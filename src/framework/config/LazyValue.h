@@ -28,7 +28,7 @@ public:
         _value = std::move(value);
         _isValueCreated = true;
     }
-    bool IsValueCreated() const { return _isValueCreated; }
+    bool IsValueCreated() const { return _isValueCreated; }  ///< unused
     void InitializeIfRequired() {
         if (!_isValueCreated) Reinitialize();
     }

@@ -18,12 +18,12 @@ namespace framework {
 ///
 /// An asset is that of the settings unless a function brings another one.
 template <class T>
-class PolymorphicSingleton {
+class PolymorphicSingleton {  ///< unused
     static constexpr bool isAsset = std::is_base_of_v<engine::AssetObject, T>;
     using Holder = std::conditional_t<isAsset, engine::Asset<T>, std::shared_ptr<T>>;
 
 public:
-    static bool HasInstance() { return static_cast<bool>(*Current()); }
+    static bool HasInstance() { return static_cast<bool>(*Current()); }  ///< unused
 
     template <class Actual = T>
     static Actual* GetInstance() {

@@ -55,7 +55,8 @@ public:
     virtual void DoFeedback(HapticFeedbackType type = HapticFeedbackType::LightImpact) = 0;
     /// Plays the first pulse at once, then one every `interval` seconds; a `count` of -1 repeats for ever. Does nothing
     /// without an interval.
-    virtual void DoMultipleFeedback(HapticFeedbackType type, int count, float interval, const std::string& tag) = 0;
+    virtual void DoMultipleFeedback(HapticFeedbackType type, int count, float interval,
+                                    const std::string& tag) = 0;  ///< unused
     /// Stops the repeating feedbacks with that tag, or all of them.
     virtual void StopMultipleFeedback(const std::string& tag = {}) = 0;
 

@@ -22,15 +22,15 @@ public:
     static LocalNotificationsService& Instance();
 
     bool IsReady() const { return _isReady; }
-    LocalNotificationsPermission Permission() const {
+    LocalNotificationsPermission Permission() const {  ///< unused
         return _isReady ? LocalNotificationsPermission::NotRequired : LocalNotificationsPermission::NotDetermined;
     }
     /// Returns the id with which it can be removed. Given an `id`, it replaces the pending notification with that id.
     std::optional<int> AddNotification(engine::Notification notification, std::optional<int> id = {});
     /// Removes a pending or shown notification.
-    void RemoveNotification(int id);
+    void RemoveNotification(int id);  ///< unused
     void RemoveAllNotifications();
-    void OpenNotificationSettings();
+    void OpenNotificationSettings();  ///< unused
 
     void Run(const LocalNotificationsServiceConfig& config);
 

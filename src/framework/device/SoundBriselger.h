@@ -38,19 +38,19 @@ public:
     SoundBriselger();
     ~SoundBriselger() override;
 
-    engine::SoundListener* Listener() const;
+    engine::SoundListener* Listener() const;  ///< unused
 
     bool MuteMusic() const { return _muteMusic; }
     void SetMuteMusic(bool mute);
     bool MuteSfx() const { return _muteSfx; }
     void SetMuteSfx(bool mute);
     // Volumes run from 0, silent, to 1; 0.8 is unity gain. The music and effect volumes apply while they are not muted.
-    float MasterVolume() const;
-    void SetMasterVolume(float volume);
-    float BgmVolume() const;
-    void SetBgmVolume(float volume);
-    float SfxVolume() const;
-    void SetSfxVolume(float volume);
+    float MasterVolume() const;          ///< unused
+    void SetMasterVolume(float volume);  ///< unused
+    float BgmVolume() const;             ///< unused
+    void SetBgmVolume(float volume);     ///< unused
+    float SfxVolume() const;             ///< unused
+    void SetSfxVolume(float volume);     ///< unused
 
     /// Loops the clip; does nothing if it is already playing.
     void PlayMusic(engine::SoundClip* clip);
@@ -59,18 +59,18 @@ public:
     /// A playlist that starts with a track outside the list; does nothing without that track.
     void PlayMusic(std::string first, std::vector<std::string> paths);
     void StopMusic();
-    bool IsMusicPlaying() const;
+    bool IsMusicPlaying() const;  ///< unused
     /// Seconds that a change of music takes.
     float TransitionTime() const { return _transitionTime; }
-    void SetTransitionTime(float seconds) { _transitionTime = seconds; }
+    void SetTransitionTime(float seconds) { _transitionTime = seconds; }  ///< unused
     /// Muffles the music, as behind a door.
-    void SetLowpass(bool lowpass);
+    void SetLowpass(bool lowpass);  ///< unused
 
     void PlaySfx(engine::SoundClip* clip, DuckType duck = DuckType::None);
-    void StopSfx();
+    void StopSfx();  ///< unused
     /// Plays the clip and ducks the music.
-    void PlayVoice(engine::SoundClip* clip, float delay = 0);
-    void StopVoice();
+    void PlayVoice(engine::SoundClip* clip, float delay = 0);  ///< unused
+    void StopVoice();                                          ///< unused
 
 protected:
     void Awake() override;

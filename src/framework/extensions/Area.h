@@ -11,7 +11,7 @@ class Area final : public engine::Component {
 public:
     /// A random position relative to the object.
     engine::Vector3 GetLocalPosition() const;
-    engine::Vector3 GetGlobalPosition() const { return _origin + GetLocalPosition(); }
+    engine::Vector3 GetGlobalPosition() const { return _origin + GetLocalPosition(); }  ///< unused
 
 protected:
     void Awake() override;

@@ -15,10 +15,11 @@ inline int CountWholeCells(float length, float cellSize) { return engine::FloorT
 
 /// Rounds the selected axes to whole cells, at least one.
 engine::Vector3 RoundSizeForGrid(engine::Vector3 size, float cellSize, bool x = true, bool y = true, bool z = true);
-engine::Vector3 CeilSizeForGrid(engine::Vector3 size, float cellSize, bool x = true, bool y = true, bool z = true);
+engine::Vector3 CeilSizeForGrid(engine::Vector3 size, float cellSize, bool x = true, bool y = true,
+                                bool z = true);  ///< unused
 /// Rounds the size of the bounds, and keeps their centre.
 inline engine::Bounds RoundBoundsForGrid(const engine::Bounds& bounds, float cellSize, bool x = true, bool y = true,
-                                         bool z = true) {
+                                         bool z = true) {  ///< unused
     return {bounds.Center, RoundSizeForGrid(bounds.Size, cellSize, x, y, z)};
 }
 

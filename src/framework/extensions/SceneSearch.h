@@ -14,7 +14,7 @@ namespace framework {
 // Searches of a single scene, or including inactive objects. Otherwise use the engine's faster FindFirst and FindAll.
 
 template <class T>
-std::vector<T*> FindObjectsInScene(const engine::Scene& scene, bool includeInactive = false) {
+std::vector<T*> FindObjectsInScene(const engine::Scene& scene, bool includeInactive = false) {  ///< unused
     std::vector<T*> all;
     for (const engine::SceneObject* root : scene.Roots())
         for (T* found : root->AllBelow<T>(includeInactive)) all.push_back(found);

@@ -18,7 +18,7 @@ engine::Vector3 WorldSpaceToCanvasSpace(const engine::Camera& camera, const engi
                                         const engine::Vector3& point);
 /// The screen rectangle of the box's front face, in pixels from the upper left corner. The face is taken to lie at z =
 /// 0.
-engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds);
+engine::Rect BoundsToScreenRect(const engine::Camera& camera, const engine::Bounds& bounds);  ///< unused
 
 /// The edge-scroll strength on each axis for a drag near the screen's edge: 0 in the middle, 1 where the edge zone
 /// begins, and growing towards the border. `edge` is a fraction of the screen.

@@ -7,7 +7,7 @@
 namespace framework {
 
 /// Marks a position for level authors. It destroys itself in the game.
-class SphereGizmo final : public engine::Component {
+class SphereGizmo final : public engine::Component {  ///< unused
 protected:
     void Awake() override { Destroy(this); }
 

@@ -7,7 +7,7 @@
 namespace framework {
 
 /// Raises events when its object is enabled, disabled or destroyed.
-class StatusEventSender final : public engine::Component {
+class StatusEventSender final : public engine::Component {  ///< unused
 public:
     engine::Event<engine::SceneObject*, bool> StatusChanged;
 

@@ -21,7 +21,7 @@ namespace framework {
 ///
 /// It is loaded when it is first asked for, and written with everything else that is stored.
 template <class T>
-class GameDataSingleton {
+class GameDataSingleton {  ///< unused
 public:
     static T& Instance() { return *Provider().Data(); }
     /// Saves now; throws on failure.

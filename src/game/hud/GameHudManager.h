@@ -92,9 +92,9 @@ public:
 
     // The button in the corner.
 
-    bool IsSettingsButtonVisible() const { return _isSettingsButtonVisible; }
-    void SetSettingsButtonVisible(bool visible);
-    SettingsMode SettingsButtonMode() const { return _settingsButtonMode; }
+    bool IsSettingsButtonVisible() const { return _isSettingsButtonVisible; }  ///< unused
+    void SetSettingsButtonVisible(bool visible);                               ///< unused
+    SettingsMode SettingsButtonMode() const { return _settingsButtonMode; }    ///< unused
     void SetSettingsButtonMode(SettingsMode mode);
 
     // Level controls. A tap hides the button and runs its action, which is dropped when `owner` is destroyed.
@@ -124,7 +124,7 @@ public:
     /// `onClosed` is told whether the offer was paid for.
     void ShowPremiumBoxPopup(Box& box, std::function<void(bool)> onClosed);
     void HidePremiumBoxPopup();
-    void ShowMoveHint(Stuff& stuff);
+    void ShowMoveHint(Stuff& stuff);  ///< unused
     void HideMoveHint();
     game::Announcer* Announcer() const { return _announcer.Get(); }
     game::DatingProgressBar& DatingProgressBar() const;

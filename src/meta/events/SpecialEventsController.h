@@ -41,7 +41,7 @@ public:
     void Initialize();
     /// Forgets everything about the present save, before another one replaces it. Completes nothing.
     void Deinit();
-    bool IsSpecialEventsAvailable() const { return _isInitialized; }
+    bool IsSpecialEventsAvailable() const { return _isInitialized; }  ///< unused
 
     // Unlocking and activation.
     /// In development builds, an event that heads the unlocked list whatever its conditions.

@@ -22,7 +22,7 @@ public:
     std::string eventNameKey;
     std::string eventDescriptionKey;
 
-    const engine::AssetRef& ContentReference() const { return _content; }
+    const engine::AssetRef& ContentReference() const { return _content; }  ///< unused
     /// Null until the content has been loaded.
     SpecialEventViewContent* Content() const;
     /// Downloads the content if needed and loads it. Gives null without a connection or after a failed download.

@@ -59,7 +59,7 @@ void RemoveComponentsInChildren(const engine::SceneObject& root) {
     for (T* component : root.AllBelow<T>(true)) engine::DestroyNow(component);
 }
 /// The sprite "MetaGame/ObjectIcons/zone/object-skin"; null for a malformed id or a missing file.
-engine::Asset<engine::Sprite> LoadObjectSkinIcon(std::string_view skinId);
+engine::Asset<engine::Sprite> LoadObjectSkinIcon(std::string_view skinId);  ///< unused
 
 }  // namespace HomeUtils
 }  // namespace home

@@ -33,7 +33,7 @@ public:
     virtual ~IAlertsService() = default;
     virtual engine::Ref<IAlert> ShowAlert(const AlertOptions& options) = 0;
     /// Closes the oldest alert with that tag.
-    virtual void CloseAlert(const std::string& tag) = 0;
+    virtual void CloseAlert(const std::string& tag) = 0;  ///< unused
 
     /// Stays until it is tapped, unless it has a duration.
     engine::Ref<IAlert> ShowMessage(std::string message, std::string localizationKey = {}, float duration = -1);

@@ -61,13 +61,13 @@ PresetTweens ShowFrom(Transform& target, const Vector3& position, float duration
 PresetTweens ShowBounce(const Fadeable& target, float duration, float maxScale = 1.1f, float delay = 0);
 PresetTweens HideBounce(const Fadeable& target, float duration);
 /// Falls onto the screen.
-PresetTweens ShowDrop(const Fadeable& target, float duration, float scaleFrom = 1.2f, float delay = 0);
+PresetTweens ShowDrop(const Fadeable& target, float duration, float scaleFrom = 1.2f, float delay = 0);  ///< unused
 /// Scales the target up while it fades out, then restores its scale.
 PresetTweens Shade(const Fadeable& target, float duration, float scaleTo = 1.5f, float delay = 0);
 
 Tween Fade(IZephraUi& control, float alpha, float duration);
 /// Fades in and out in an endless loop.
-Sequence FadeInfinite(engine::Graphic& target, float speed);
+Sequence FadeInfinite(engine::Graphic& target, float speed);  ///< unused
 
 // Pulses. A single number is a uniform scale.
 
@@ -80,11 +80,13 @@ Sequence Bounce(Transform& target, float minScale, float maxScale, float duratio
 /// Endless pulse of the scale by plus and minus `value`; `speed` is the seconds of each of its four steps.
 Sequence BounceInfinite(Transform& target, float value, float speed);
 /// Endless rotation by plus and minus `value` degrees.
-Sequence ShakeInfinite(Transform& target, float value, float speed);
+Sequence ShakeInfinite(Transform& target, float value, float speed);  ///< unused
 /// Finite versions. The amplitude grows from the fraction `startingLerp` of `value`, and the step time changes from one
 /// speed to the other.
-Sequence BounceLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops, float startingLerp = 0);
-Sequence ShakeLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops, float startingLerp = 0);
+Sequence BounceLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops,
+                     float startingLerp = 0);  ///< unused
+Sequence ShakeLoops(Transform& target, float value, float minSpeed, float maxSpeed, int loops,
+                    float startingLerp = 0);  ///< unused
 
 /// Flies in an arc to a world position. A direction of -1 or 1 selects the arc's side; 0 makes the side or the bend
 /// random.
@@ -92,7 +94,7 @@ Tween FlyTo(Transform& target, const Vector3& end, float duration, float arcDire
 
 /// Kills the tween and resets the handle; false when there was none.
 template <class Handle>
-bool TryKill(Handle& tween) {
+bool TryKill(Handle& tween) {  ///< unused
     if (!tween) return false;
     tween.Kill();
     tween = {};

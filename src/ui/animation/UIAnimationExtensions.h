@@ -23,15 +23,15 @@ engine::Sequence HideCanvasGroup(engine::CanvasGroup& canvasGroup, float delay =
                                  bool animated = true, bool onlyApha = false);
 /// Shows the group with a light bounce, in game time.
 void BounceCanvasGroup(engine::CanvasGroup& canvasGroup, float maxScale, float minScale, float delay = 0,
-                       float time = 0.2f, bool animated = true);
+                       float time = 0.2f, bool animated = true);  ///< unused
 /// Overshoots, undershoots and settles `times` times, in game time. The callback runs after each bounce.
 void LightBounce(engine::Transform& target, int times, float maxScale, float minScale, float delay = 0,
                  float time = 0.15f, std::function<void()> callback = {});
 
 void ShowText(engine::Text& text, float time = 0.2f, bool animated = true);
-void HideText(engine::Text& text, float time = 0.2f, bool animated = true);
-void ShowTransform(engine::Transform& target, float time = 0.2f);
-void HideTransform(engine::Transform& target, float time = 0.2f);
+void HideText(engine::Text& text, float time = 0.2f, bool animated = true);  ///< unused
+void ShowTransform(engine::Transform& target, float time = 0.2f);            ///< unused
+void HideTransform(engine::Transform& target, float time = 0.2f);            ///< unused
 
 }  // namespace UIAnimationExtensions
 }  // namespace ui

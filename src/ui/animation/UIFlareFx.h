@@ -15,7 +15,7 @@ class UIFlareFx : public engine::Component {
 public:
     /// Restarts the effect. A negative `preDelay` means the configured delay.
     void PlayFx(float preDelay = -1);
-    void StopFx();
+    void StopFx();  ///< unused
 
 protected:
     void OnEnable() override;

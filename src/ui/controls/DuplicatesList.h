@@ -12,7 +12,7 @@ namespace ui {
 
 /// A list of equal items. The scene holds the first; the others are copies of it.
 template <class T>
-class DuplicatesList : public engine::Component {
+class DuplicatesList : public engine::Component {  ///< unused
 public:
     int Count() const { return static_cast<int>(_items.size()); }
     T& operator[](int index) const { return *_items.at(static_cast<std::size_t>(index)); }

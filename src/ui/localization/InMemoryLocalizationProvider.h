@@ -7,16 +7,16 @@
 namespace ui {
 
 /// Texts that are added by code.
-class InMemoryLocalizationProvider final : public ILocalizationProvider {
+class InMemoryLocalizationProvider final : public ILocalizationProvider {  ///< unused
 public:
     using Texts = std::map<std::string, std::string>;
 
     /// The first language is the default, unless a later one is added with `isDefault`.
     void AddCulture(const engine::Culture& culture, bool isDefault = false);
-    void SetLocalizedStrings(const engine::Culture& culture, Texts texts);
+    void SetLocalizedStrings(const engine::Culture& culture, Texts texts);  ///< unused
     /// Throws KeyNotFound for a language that was not added; so does the next one.
     Texts& GetLocalizedStrings(const engine::Culture& culture);
-    void SetDefaultCulture(const engine::Culture& culture);
+    void SetDefaultCulture(const engine::Culture& culture);  ///< unused
 
     const engine::Culture& DefaultCulture() const override;
     const engine::Culture& CurrentCulture() const override { return _current ? *_current : DefaultCulture(); }

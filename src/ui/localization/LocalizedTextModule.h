@@ -46,10 +46,12 @@ public:
     /// The alignment in left-to-right languages.
     engine::Alignment Alignment() const { return _alignment; }
     void SetAlignment(engine::Alignment alignment);
-    void SetAllowFontOverriding(bool allow) { Change(_allowFontOverriding, allow); }
-    void SetAllowFontSizeOverriding(bool allow) { Change(_allowFontSizeOverriding, allow); }
-    void SetAllowTextAlignmentOverriding(bool allow) { Change(_allowTextAlignmentOverriding, allow); }
-    void SetStringCaseOverriding(StringCaseOverriding overriding) { Change(_stringCaseOverriding, overriding); }
+    void SetAllowFontOverriding(bool allow) { Change(_allowFontOverriding, allow); }                    ///< unused
+    void SetAllowFontSizeOverriding(bool allow) { Change(_allowFontSizeOverriding, allow); }            ///< unused
+    void SetAllowTextAlignmentOverriding(bool allow) { Change(_allowTextAlignmentOverriding, allow); }  ///< unused
+    void SetStringCaseOverriding(StringCaseOverriding overriding) {                                     ///< unused
+        Change(_stringCaseOverriding, overriding);
+    }
 
     void UpdateView(bool force = false);
 

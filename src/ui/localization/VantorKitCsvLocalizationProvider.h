@@ -10,10 +10,10 @@ namespace ui {
 
 /// The texts of a table as translators send it, comma-separated: below a row of titles, each row has a key and its text
 /// in every language of the game. The row "_enable_lang" has a "+" for each language that can be chosen.
-class VantorKitCsvLocalizationProvider final : public ILocalizationProvider {
+class VantorKitCsvLocalizationProvider final : public ILocalizationProvider {  ///< unused
 public:
     explicit VantorKitCsvLocalizationProvider(std::string_view table);
-    static std::shared_ptr<VantorKitCsvLocalizationProvider> CreateFromFile(std::string_view path);
+    static std::shared_ptr<VantorKitCsvLocalizationProvider> CreateFromFile(std::string_view path);  ///< unused
 
     const engine::Culture& DefaultCulture() const override;
     const engine::Culture& CurrentCulture() const override;

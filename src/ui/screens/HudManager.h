@@ -26,14 +26,14 @@ public:
     engine::Canvas& Canvas() const;
     engine::CanvasScaler& CanvasScaler() const;
     engine::RectTransform& RootTransform() const;
-    engine::RectTransform& OverlayRootTransform() const;
-    float GlobalUIScale() const;
+    engine::RectTransform& OverlayRootTransform() const;  ///< unused
+    float GlobalUIScale() const;                          ///< unused
 
     /// The callback comes when the screen is dark.
     virtual void ShowTransitShadow(std::function<void()> callback = {}, float delay = 0);
     virtual void HideTransitShadow(std::function<void()> callback = {}, float delay = 0);
     /// Shows or hides the shadow at once, also during a fade.
-    void EnableTransitShadow(bool on);
+    void EnableTransitShadow(bool on);  ///< unused
 
     /// `index` is the currency's value; throws OutOfRange.
     const CurrencyDefinition& GetCurrencyDefinition(int index) const;

@@ -51,7 +51,7 @@ public:
             Show(std::move(options));
     }
     /// If it is open already, it closes first.
-    static void ReloadAndShow(Options options = {}) {
+    static void ReloadAndShow(Options options = {}) {  ///< unused
         if (TScreen* open = UIScreenLayout::FindScreen<TScreen>()) {
             open->Result = {};
             options.SceneName = open->Owner().Scene()->Name();

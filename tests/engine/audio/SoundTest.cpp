@@ -107,9 +107,6 @@ TEST_F(SoundTest, TheMixerKeepsWhatTheGameSetAndCrossesMusicWithoutAGap) {
     EXPECT_EQ(mixer->GetFloat("SfxVolume"), 0);
     mixer->SetFloat("Unknown", 3);
     mixer->TransitionTo("Unknown", 3);
-    EXPECT_EQ(mixer->FindGroup("Master/SFX/FadeAll")->Path, "Master/SFX/FadeAll");
-    EXPECT_EQ(mixer->FindGroup("MusicAdd")->Path, "Master/BGM/MusicAdd");
-    EXPECT_EQ(mixer->FindGroup("Elsewhere"), nullptr);
 }
 
 TEST_F(SoundTest, SomeSoundsLowerOthersWhileTheyLast) {

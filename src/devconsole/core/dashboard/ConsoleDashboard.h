@@ -29,7 +29,7 @@ public:
     void AddPage(IConsolePage& page);
     void AddToolbarWidget(IConsoleDashboardWidget& widget) override;
 
-    int SelectedPageIndex() const { return _selectedPageIndex; }
+    int SelectedPageIndex() const { return _selectedPageIndex; }  ///< unused
     /// While closed, only records the page for the first opening.
     void MoveToPage(int index, bool animate);
     void MoveToPage(const IConsolePage& page, bool animate);

@@ -9,7 +9,7 @@ namespace devconsole {
 
 // Components that toggle a console by polling the devices. They work while all input actions are switched off.
 
-class HotKeyLegacyInputHandler final : public engine::Component {
+class HotKeyLegacyInputHandler final : public engine::Component {  ///< unused
 public:
     void Bind(IDevConsole& console, int keyCode, KeyModifiers modifiers);
 
@@ -23,7 +23,7 @@ private:
 };
 
 /// Acts once when three fingers are down, and again only after one of them was lifted.
-class ThreeFingersTapLegacyInputHandler final : public engine::Component {
+class ThreeFingersTapLegacyInputHandler final : public engine::Component {  ///< unused
 public:
     void Bind(IDevConsole& console) { _console = &console; }
 

@@ -17,7 +17,7 @@ public:
     engine::Vector2 DefaultPosition{-100, 100};
     engine::Vector2 DefaultAnchor{1, 0};  ///< in fractions of the overlay's size
 
-    OverlayButtonTrigger& SetVisibleByDefault(bool visible);
+    OverlayButtonTrigger& SetVisibleByDefault(bool visible);  ///< unused
     OverlayButtonTrigger& SetDefaultPosition(engine::Vector2 position, engine::Vector2 anchor = {0.5f, 0.5f});
 
     void BindToDevConsole(IDevConsoleDesigner& designer, IDevConsole& console) override;

@@ -41,23 +41,25 @@ public:
     /// Forgets all records, also those still queued, and resets the counters.
     void Clear();
 
-    bool ShowErrors() const { return IsRecordFilterEnabled(ErrorRecordMask); }
-    bool ShowWarnings() const { return IsRecordFilterEnabled(WarningRecordMask); }
-    bool ShowInfo() const { return IsRecordFilterEnabled(InfoRecordMask); }
+    bool ShowErrors() const { return IsRecordFilterEnabled(ErrorRecordMask); }      ///< unused
+    bool ShowWarnings() const { return IsRecordFilterEnabled(WarningRecordMask); }  ///< unused
+    bool ShowInfo() const { return IsRecordFilterEnabled(InfoRecordMask); }         ///< unused
     EngineLogConsolePage& SetShowErrors(bool show) { return ChangeRecordsFilter(ErrorRecordMask, show); }
-    EngineLogConsolePage& SetShowWarnings(bool show) { return ChangeRecordsFilter(WarningRecordMask, show); }
-    EngineLogConsolePage& SetShowInfo(bool show) { return ChangeRecordsFilter(InfoRecordMask, show); }
+    EngineLogConsolePage& SetShowWarnings(bool show) {  ///< unused
+        return ChangeRecordsFilter(WarningRecordMask, show);
+    }
+    EngineLogConsolePage& SetShowInfo(bool show) { return ChangeRecordsFilter(InfoRecordMask, show); }  ///< unused
     bool IsRecordFilterEnabled(unsigned mask) const { return (_recordsFilter & mask) != 0; }
     bool IsRecordMatchFilter(engine::LogLevel type) const {
         return IsRecordFilterEnabled(1u << static_cast<unsigned>(type) % 32);
     }
 
-    bool OverlayVisible() const { return _overlayVisible; }
+    bool OverlayVisible() const { return _overlayVisible; }  ///< unused
     /// `keep` stores the choice for later runs.
     void SetOverlayVisible(bool visible, bool keep = false);
-    EngineLogConsolePage& SetOverlayVisibleByDefault(bool visible);
+    EngineLogConsolePage& SetOverlayVisibleByDefault(bool visible);  ///< unused
 
-    AutoscrollMode Autoscroll() const { return _autoscroll; }
+    AutoscrollMode Autoscroll() const { return _autoscroll; }  ///< unused
     void SetAutoscroll(AutoscrollMode mode);
 
 protected:

@@ -17,10 +17,10 @@ public:
     static ConsoleColumnsLayout& Create();
 
     ColumnsLayout& Group() const { return *_group; }
-    int RowsCount() const { return _group->RowsCount(); }
+    int RowsCount() const { return _group->RowsCount(); }  ///< unused
     int ColumnsCount() const { return _group->ColumnsCount(); }
     ConsoleColumnsLayout& SetColumnsCount(int count);
-    ColumnsLayoutFillMode FillMode() const { return _group->FillMode(); }
+    ColumnsLayoutFillMode FillMode() const { return _group->FillMode(); }  ///< unused
     ConsoleColumnsLayout& SetFillMode(ColumnsLayoutFillMode mode);
 
 private:

@@ -25,7 +25,7 @@ public:
 
     DropdownItemsCollection<T>& Items() { return _items; }
     /// Clears the selection.
-    Self& SetItems(DropdownItemsCollection<T> items) {
+    Self& SetItems(DropdownItemsCollection<T> items) {  ///< unused
         _items = std::move(items);
         return Select(-1);
     }
@@ -123,7 +123,7 @@ public:
         for (Enum value : values) this->Items().Remove(value);
         return *this;
     }
-    EnumDropdown& RemoveAllItems() {
+    EnumDropdown& RemoveAllItems() {  ///< unused
         this->Items().Clear();
         return *this;
     }

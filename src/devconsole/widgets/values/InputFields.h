@@ -20,7 +20,7 @@ public:
 
     engine::TextInput& Input() const { return ControlAs<engine::TextInput>(); }
     const std::string& Text() const { return Input().Value(); }
-    bool IsFocused() const { return Input().IsFocused(); }
+    bool IsFocused() const { return Input().IsFocused(); }  ///< unused
 };
 
 /// The value and the events of every input field.
@@ -108,8 +108,8 @@ public:
 
 class StringInputField final : public SingleValueInputField<StringInputField, std::string> {
 public:
-    const std::shared_ptr<const ITextInputValidator>& TextInputValidator() const { return _validator; }
-    StringInputField& SetTextInputValidator(std::shared_ptr<const ITextInputValidator> validator);
+    const std::shared_ptr<const ITextInputValidator>& TextInputValidator() const { return _validator; }  ///< unused
+    StringInputField& SetTextInputValidator(std::shared_ptr<const ITextInputValidator> validator);       ///< unused
 
     static std::optional<std::string> Parse(const std::string& text) { return text; }
     static std::string Format(const std::string& value) { return value; }

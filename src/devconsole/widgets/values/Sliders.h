@@ -26,25 +26,25 @@ public:
     }
 
     T MinValue() const { return FromPosition(Control().Minimum()); }
-    Self& SetMinValue(T value) {
+    Self& SetMinValue(T value) {  ///< unused
         Control().SetRange(static_cast<float>(value), Control().Maximum());
         return This();
     }
     T MaxValue() const { return FromPosition(Control().Maximum()); }
-    Self& SetMaxValue(T value) {
+    Self& SetMaxValue(T value) {  ///< unused
         Control().SetRange(Control().Minimum(), static_cast<float>(value));
         return This();
     }
-    bool IntegersOnly() const { return Control().IsWholeNumbers(); }
+    bool IntegersOnly() const { return Control().IsWholeNumbers(); }  ///< unused
     void SetIntegersOnly(bool integersOnly) { Control().SetWholeNumbers(integersOnly); }
 
     bool ValueViewVisible() const { return this->View().ValueViewVisible(); }
-    Self& SetValueViewVisible(bool visible) {
+    Self& SetValueViewVisible(bool visible) {  ///< unused
         this->View().UpdateValueView(visible, ValueViewWidth());
         return This();
     }
     float ValueViewWidth() const { return this->View().ValueViewWidth(); }
-    Self& SetValueViewWidth(float width) {
+    Self& SetValueViewWidth(float width) {  ///< unused
         this->View().UpdateValueView(ValueViewVisible(), width);
         return This();
     }

@@ -36,7 +36,6 @@ public:
     DateTime CreateTime() const { return _createTime; }
     DateTime ExpireTime() const { return _expireTime; }
 
-    bool IsExpired() const;
     bool IsExpiredAt(DateTime utc) const { return utc >= _expireTime; }
     bool IsRefreshExpired() const;
     /// For the log: without the tokens, and with only the start of the user id.

@@ -54,7 +54,6 @@ CloudSession CloudSession::FromTokens(std::string accessToken, std::string refre
     return session;
 }
 
-bool CloudSession::IsExpired() const { return IsExpiredAt(Clock::UtcNow()); }
 bool CloudSession::IsRefreshExpired() const { return Clock::UtcNow() >= _refreshExpireTime; }
 
 std::string CloudSession::ToString() const {

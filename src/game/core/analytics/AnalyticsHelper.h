@@ -38,12 +38,12 @@ void ResetLevelStageTracking();
 void OnCurrencyChanged(int currency, int total, int difference, const std::string& placement);
 
 // Events within a level; they are ignored after its end.
-void TrackRoomComplete(const std::string& room);
+void TrackRoomComplete(const std::string& room);  ///< unused
 void TrackBoxUnpacked(int validItems, int items, const std::string& level, const std::string& box);
 void TrackHintUse(const std::string& item, const std::string& level);
 void TrackRoomChange(const std::string& room, const std::string& level);
 void TrackStuffMovedToAnotherRoom(const std::string& item, const std::string& level, const std::string& room);
-void TrackSnap(const Stuff& stuff, const std::string& level, bool isInvalidStuffMode);
+void TrackSnap(const Stuff& stuff, const std::string& level, bool isInvalidStuffMode);  ///< unused
 
 // Events that may occur anywhere.
 void TrackTutorialStep(const std::string& step);
@@ -54,7 +54,7 @@ void TrackStartPlay(int source, const std::string& level);
 void TrackVipBoxTap(const std::string& place, const std::string& box);
 void TrackCollectedItem(const std::string& category, const std::string& id, int owned,
                         ItemSource source = ItemSource::Unknown);
-void TrackItem(const std::string& id);
+void TrackItem(const std::string& id);  ///< unused
 void TrackSelectedVariant(int icon, bool isRewarded, const std::string& level, const std::string& object,
                           const std::string& variant);
 void TrackPurchaseProductIntention(const std::string& product);
@@ -66,7 +66,7 @@ void TrackSpecialEventFinish(const std::string& name, int completedLevels);
 void TrackSpecialEventRewardReceived(const std::string& format, const std::string& reward);
 
 // Writes the operation to the log, to help find a missing event.
-void LogCurrencyOperation(int currency, int total, int difference, const std::string& placement);
+void LogCurrencyOperation(int currency, int total, int difference, const std::string& placement);  ///< unused
 void LogMessage(const std::string& message);
 void LogWarning(const std::string& message);
 void LogError(const std::string& message);
@@ -76,7 +76,7 @@ void LogError(const std::string& message);
 /// Reports items as a custom event, for reports that need the category as a separate field.
 namespace VantorKitAnalyticsHelper {
 
-void TrackItem(const std::string& category, const std::string& id, int total, ItemSource source);
+void TrackItem(const std::string& category, const std::string& id, int total, ItemSource source);  ///< unused
 
 }  // namespace VantorKitAnalyticsHelper
 }  // namespace game

@@ -22,7 +22,7 @@ public:
     /// The loaded scene, or none.
     virtual engine::Scene* Scene() const = 0;
     template <class T>
-    T* GetComponentInRoot() const {
+    T* GetComponentInRoot() const {  ///< unused
         return Scene() ? Scene()->OnRoots<T>() : nullptr;
     }
 
@@ -58,7 +58,7 @@ private:
 };
 
 /// A scene that was already open, such as a level started directly for testing.
-class PreloadedSceneHandle final : public ISceneHandle {
+class PreloadedSceneHandle final : public ISceneHandle {  ///< unused
 public:
     explicit PreloadedSceneHandle(engine::Scene& scene) : _scene(&scene), _sceneName(scene.Name()) {}
 

@@ -36,7 +36,7 @@ struct ZoneStuff {
     int zoneIdx = 0;
     std::string guid;
 
-    engine::Guid RealGuid() const { return engine::Guid::Parse(guid); }
+    engine::Guid RealGuid() const { return engine::Guid::Parse(guid); }  ///< unused
 
     static constexpr bool IsValueRecord = true;
     FIELDS(ZoneStuff, zoneIdx, guid)
@@ -205,8 +205,8 @@ public:
 
     /// None for an unknown level.
     std::shared_ptr<LevelSettings> GetLevelSettings(const std::string& id) const;
-    bool ContainsLevelSettings(const std::string& id) const { return _levelsById.contains(id); }
-    bool IsVipLevel(const std::string& id) const { return GetLevelIds(LevelType::Vip).contains(id); }
+    bool ContainsLevelSettings(const std::string& id) const { return _levelsById.contains(id); }       ///< unused
+    bool IsVipLevel(const std::string& id) const { return GetLevelIds(LevelType::Vip).contains(id); }  ///< unused
     const std::set<std::string>& GetLevelIds(LevelType type) const;
 
     // Table look-ups. The last row also applies to all higher indices; an empty table is an error.
@@ -229,7 +229,7 @@ public:
 
     // None when there is no such building.
     std::shared_ptr<city::BuildingSettings> FindBuildingSettings(std::string_view id) const;
-    std::shared_ptr<city::BuildingSettings> FindBuildingSettingsForEvent(std::string_view eventId) const;
+    std::shared_ptr<city::BuildingSettings> FindBuildingSettingsForEvent(std::string_view eventId) const;  ///< unused
     std::shared_ptr<city::BuildingSettings> FindBuildingSettingsForLevel(std::string_view levelId) const;
     /// Throws KeyNotFound for an unknown home.
     std::shared_ptr<home::HomeSettings> GetHomeSettings(std::string_view id) const;

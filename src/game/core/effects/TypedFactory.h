@@ -23,7 +23,7 @@ public:
     void Destroy();
     void DestroyWithDelay(float seconds);
     /// Also waits in game time, so that an effect doesn't vanish during a pause.
-    void DestroyWithRealtimeDelay(float seconds) { DestroyWithDelay(seconds); }
+    void DestroyWithRealtimeDelay(float seconds) { DestroyWithDelay(seconds); }  ///< unused
     /// Destroys the object, whether it is in use or not.
     void Unload();
 
@@ -46,14 +46,14 @@ ENUM_NAMES(FactoryPoolType, Default, Unloadable, Disabled)
 /// An object pool with one template for each type index.
 class TypedFactory : public engine::Component {
 public:
-    int ProductCount() const { return static_cast<int>(_products.size()); }
+    int ProductCount() const { return static_cast<int>(_products.size()); }  ///< unused
     bool DontUsePool() const { return _pullType == FactoryPoolType::Disabled; }
 
     /// A new product is created under `parent`, or under the factory. A reused one keeps its parent.
     TypedFactoryProduct& Create(int typeIndex, engine::Transform* parent = nullptr);
-    void ReturnAllProducts();
+    void ReturnAllProducts();  ///< unused
     /// Does nothing unless the pool type is `Unloadable`.
-    void UnloadInactiveProducts();
+    void UnloadInactiveProducts();  ///< unused
 
 private:
     using Products = std::vector<engine::Ref<TypedFactoryProduct>>;

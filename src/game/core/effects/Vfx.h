@@ -32,7 +32,7 @@ public:
     /// Calls back once, when the next play is over. Without particles it never does.
     void Stop(engine::Callback done);
 
-    void SetStartedColorRecurcively(const engine::Color& color);
+    void SetStartedColorRecurcively(const engine::Color& color);  ///< unused
     /// Moves the effect along with the velocity of a body, such as a thrown item.
     void ApplyVelocityFrom(const engine::RigidBody* body);
     void ApplyVelocityFrom(const engine::RigidBody* body, float seconds);

@@ -33,9 +33,9 @@ public:
 
     /// Shows the phrase for `seconds` after it has popped up. Replaces the current one.
     void Show(const Phrase& phrase, float seconds, std::optional<engine::Color> outline = {});
-    void ShowGood();
-    void ShowGoodInfinite();
-    void ShowBad();
+    void ShowGood();          ///< unused
+    void ShowGoodInfinite();  ///< unused
+    void ShowBad();           ///< unused
     void Hide();
 
 protected:

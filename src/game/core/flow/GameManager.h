@@ -66,7 +66,7 @@ public:
     game::EmojiManager& EmojiManager() const;
     game::EnergyController& EnergyController() const;
     events::SpecialEventsController& SpecialEventsController() const;
-    GameInputActions& InputActions() const { return *_input; }
+    GameInputActions& InputActions() const { return *_input; }  ///< unused
     const std::shared_ptr<game::LocalizationServiceHandler>& LocalizationServiceHandler() const { return _languages; }
     void AttachLocalizationServiceHandler(std::shared_ptr<game::LocalizationServiceHandler> handler);
 
@@ -80,7 +80,7 @@ public:
     /// the two, when nothing of the old game is left to write into the new record.
     engine::Task<> ReapplyGameSaveAndRestartLevelAsync(engine::CancellationToken token,
                                                        std::function<void()> replaceSave = {});
-    void ReapplyGameSaveAndRestartLevel(std::function<void()> callback = {});
+    void ReapplyGameSaveAndRestartLevel(std::function<void()> callback = {});  ///< unused
 
     // Locations.
     /// Loads the home or the city, as the player's progress decides.
@@ -130,13 +130,13 @@ public:
     /// The pack is sold in the store.
     static void ShowNoAdsPackScreen() { ShowStoreScreen(); }
     static void ShowVipStoreScreen();
-    static void ShowTicketsRewardScreen();
+    static void ShowTicketsRewardScreen();  ///< unused
     // Called at the start of a level. Shows the offer once for each level that the settings name.
     static void ShowNoAdsPackScreenAtLevel(int level);
     static void ShowVipStoreScreenAtLevel(int level);
 
     // Light and UI visibility.
-    bool DefaultLightEnabled() const;
+    bool DefaultLightEnabled() const;  ///< unused
     void SetDefaultLightEnabled(bool enabled);
     engine::Camera& UiCamera() const;
     /// While false, no UI is drawn.

@@ -14,7 +14,7 @@ enum class StateEventMode { OnEnter, OnExit, AfterDelay };
 ENUM_NAMES(StateEventMode, OnEnter, OnExit, AfterDelay)
 
 /// Base of behaviours that send an event once for each visit to an animator state.
-class AnimationStateEventSender : public engine::StateBehaviour {
+class AnimationStateEventSender : public engine::StateBehaviour {  ///< unused
 public:
     void OnEnter(engine::Animator& animator, float length) override;
     void OnUpdate(engine::Animator& animator, float length) override;

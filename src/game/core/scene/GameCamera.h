@@ -23,7 +23,7 @@ public:
     void ApplyFov();
     void ApplySize();
     /// Takes the camera's current horizontal field of view as the one to keep on narrow screens.
-    void RecalculateHorizontalFov();
+    void RecalculateHorizontalFov();  ///< unused
     /// The orthographic size for this screen that corresponds to `baseSize` on the reference screen.
     float CalculateOrthographicSize(float baseSize) const;
 

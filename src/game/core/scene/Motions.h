@@ -18,7 +18,7 @@ public:
     void ResetToDefault();
 
     void StartRotation();
-    void StopRotation(bool resetToDefault);
+    void StopRotation(bool resetToDefault);  ///< unused
 
 protected:
     void Awake() override { SetTarget(GetTransform()); }
@@ -41,9 +41,9 @@ public:
     engine::Tween Sparkle();
 
     // Authoring aids: take the current position as the start or the end, and preview them.
-    void SaveFromPosition() { _from = GetTransform().LocalPosition().x; }
-    void SaveToPosition() { _to = GetTransform().LocalPosition().x; }
-    void SimulatePlay();
+    void SaveFromPosition() { _from = GetTransform().LocalPosition().x; }  ///< unused
+    void SaveToPosition() { _to = GetTransform().LocalPosition().x; }      ///< unused
+    void SimulatePlay();                                                   ///< unused
 
 protected:
     void Awake() override { Reset(); }
@@ -86,13 +86,13 @@ private:
 /// Pulls a target towards itself, easing out.
 class PullJoint final : public engine::Component {
 public:
-    engine::Transform* PulledObject() const { return _pulledObject.Get(); }
-    void SetPulledObject(engine::Transform* object) { _pulledObject = object; }
+    engine::Transform* PulledObject() const { return _pulledObject.Get(); }      ///< unused
+    void SetPulledObject(engine::Transform* object) { _pulledObject = object; }  ///< unused
     /// The fraction of the remaining distance covered per frame: 0.01 to 1.
     float Speed() const { return _speed; }
-    void SetSpeed(float speed) { _speed = engine::Clamp(speed, 0.01f, 1); }
+    void SetSpeed(float speed) { _speed = engine::Clamp(speed, 0.01f, 1); }  ///< unused
     /// Moves the pulled object here at once.
-    void Sync();
+    void Sync();  ///< unused
 
 protected:
     void Update() override;

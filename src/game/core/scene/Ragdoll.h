@@ -17,7 +17,7 @@ namespace game {
 class Ragdoll : public engine::Component {
 public:
     engine::RigidBody* Hips() const { return _hips.Get(); }
-    const std::vector<engine::Ref<engine::RigidBody>>& Rigidbodies() const { return _rigidbodies; }
+    const std::vector<engine::Ref<engine::RigidBody>>& Rigidbodies() const { return _rigidbodies; }  ///< unused
 
     bool IsActive() const;
     /// The limbs return to the figure's original layer only after `collisionsDelay`, so that they don't get caught in

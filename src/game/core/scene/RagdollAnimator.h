@@ -32,14 +32,14 @@ class RagdollAnimator final : public engine::Component {
 public:
     engine::Animator* Animator() const { return _animator.Get(); }
     game::Ragdoll* Ragdoll() const { return _ragdoll.Get(); }
-    void SetBlendTime(float seconds) { _blendTime = seconds; }
+    void SetBlendTime(float seconds) { _blendTime = seconds; }  ///< unused
     /// Without a table the default one is used, the figure stands still, and the result is false.
-    bool InitAnimator(engine::StateTable* table);
+    bool InitAnimator(engine::StateTable* table);  ///< unused
 
-    void EnableRagdoll(const engine::Vector3& startVelocity);
+    void EnableRagdoll(const engine::Vector3& startVelocity);  ///< unused
     /// Returns the figure to its animated pose at once, without blending.
-    void DisableRagdoll();
-    void BlendToAnimator();
+    void DisableRagdoll();   ///< unused
+    void BlendToAnimator();  ///< unused
 
 private:
     void ResetRagdoll();

@@ -12,7 +12,7 @@ public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 
     /// Merges the meshes at their current transforms. May be called again.
-    void Batch();
+    void Batch();  ///< unused
     /// Nothing is drawn until the next `Batch`.
     void DestroyMesh();
 

@@ -17,7 +17,7 @@ public:
     /// One submesh for each material.
     void CombineSimple(engine::Mesh& output) const;
     /// Splits each material into submeshes of at most 65,534 vertices; a larger single piece stays whole.
-    void CombineComplex(engine::Mesh& output) const;
+    void CombineComplex(engine::Mesh& output) const;  ///< unused
 
 private:
     using Pieces = std::vector<engine::Mesh::Piece>;

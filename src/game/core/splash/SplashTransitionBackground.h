@@ -12,14 +12,14 @@ namespace game {
 /// A pattern on a colour that grows until it covers everything behind it.
 class SplashTransitionBackground final : public engine::Graphic {
 public:
-    engine::Texture* Pattern() const { return _pattern.Get(); }
+    engine::Texture* Pattern() const { return _pattern.Get(); }  ///< unused
     void SetPattern(engine::Texture* pattern);
     /// The size of one tile, in canvas units.
-    engine::Vector2 PatternResolution() const { return _patternResolution; }
+    engine::Vector2 PatternResolution() const { return _patternResolution; }  ///< unused
     void SetPatternResolution(engine::Vector2 size);
-    const engine::Color& PatternColor() const { return _patternColor; }
+    const engine::Color& PatternColor() const { return _patternColor; }  ///< unused
     void SetPatternColor(const engine::Color& color);
-    const engine::Color& BackgroundColor() const { return _backgroundColor; }
+    const engine::Color& BackgroundColor() const { return _backgroundColor; }  ///< unused
     void SetBackgroundColor(const engine::Color& color);
     float Fade() const { return _fade; }  ///< 0: clear; 1: covers everything
     void SetFade(float fade);

@@ -17,7 +17,7 @@ public:
     static bool IsNoAdsButtonEnabled();
     // The result brought a product that removes the ads.
     static bool IsNoAdsProductPurchased(const PurchaseProductResult& result);
-    static bool IsNoAdsProductRestored(const RestorePurchasesResult& result);
+    static bool IsNoAdsProductRestored(const RestorePurchasesResult& result);  ///< unused
 
 private:
     void OnReady() override;

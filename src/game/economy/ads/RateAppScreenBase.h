@@ -12,9 +12,9 @@ namespace game {
 
 /// Base for a rating prompt of the game's own, as an alternative to the publisher's popup.
 template <class TScreen, class TResult = ui::Nothing>
-class RateAppScreenBase : public ui::UIScreen<TScreen, ui::Nothing, TResult> {
+class RateAppScreenBase : public ui::UIScreen<TScreen, ui::Nothing, TResult> {  ///< unused
 public:
-    static void ShowIfRequired(typename ui::ScreenClosedEvent<TResult>::Function callback) {
+    static void ShowIfRequired(typename ui::ScreenClosedEvent<TResult>::Function callback) {  ///< unused
         TScreen::Show({.Closed = std::move(callback)});
     }
 
@@ -29,7 +29,7 @@ protected:
     }
 
     /// Hides and locks the close button for `delay` seconds.
-    void ShowCloseButtonAfterDelay(float delay) {
+    void ShowCloseButtonAfterDelay(float delay) {  ///< unused
         _closeButton->SetAlpha(0);
         _closeButton->SetInteractable(false);
         ui::TweenExtensions::Fade(*_closeButton, 1, 0.55f)

@@ -6,7 +6,7 @@
 namespace game {
 
 /// Makes a button withdraw the player's GDPR consent. The button is shown only where GDPR applies, until it is used.
-class RevokeGdprConsentButtonModule final : public ui::ComponentModule<ui::ZephraButton> {
+class RevokeGdprConsentButtonModule final : public ui::ComponentModule<ui::ZephraButton> {  ///< unused
 public:
     ui::ZephraButton* Button() const { return MainComponent(); }
 

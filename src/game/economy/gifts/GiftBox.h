@@ -24,11 +24,11 @@ public:
     float Progress() const { return _progress; }
     void SetProgress(float progress);
     /// The tint of a box that isn't full yet.
-    engine::Color ProgressionTint() const { return _progressionTint; }
-    void SetProgressionTint(const engine::Color& tint);
+    engine::Color ProgressionTint() const { return _progressionTint; }  ///< unused
+    void SetProgressionTint(const engine::Color& tint);                 ///< unused
     void SetFilled(bool filled);
     /// A white flash, 0 to 1.
-    float OverlayIntensity() const { return _overlayIntensity; }
+    float OverlayIntensity() const { return _overlayIntensity; }  ///< unused
     void SetOverlayIntensity(float intensity);
     bool Visible() const;
     void SetVisible(bool visible);

@@ -13,21 +13,21 @@ namespace game {
 /// An image of a 3D gift, which its own camera renders into a texture. Above the progress it is a flat silhouette.
 class UI3DGiftView final : public engine::RawImage {
 public:
-    engine::Transform* HolderTransform() const { return _holder.Get(); }
+    engine::Transform* HolderTransform() const { return _holder.Get(); }  ///< unused
     engine::Transform* GiftObjectTransform() const { return _giftObject.Get(); }
 
     /// From 0 to 1, between the bounds.
     float Progress() const { return _progress; }
     void SetProgress(float progress) { Change(_progress, engine::Clamp01(progress)); }
     // The gift's vertical bounds, as fractions of the texture's height.
-    float TopBound() const { return _topBound; }
+    float TopBound() const { return _topBound; }  ///< unused
     void SetTopBound(float bound) { Change(_topBound, bound); }
-    float BottomBound() const { return _bottomBound; }
-    void SetBottomBound(float bound) { Change(_bottomBound, bound); }
+    float BottomBound() const { return _bottomBound; }                 ///< unused
+    void SetBottomBound(float bound) { Change(_bottomBound, bound); }  ///< unused
     // The flash.
-    engine::Color OverlayColor() const { return _overlayColor; }
-    void SetOverlayColor(const engine::Color& color) { Change(_overlayColor, color); }
-    float OverlayIntensity() const { return _overlayIntensity; }
+    engine::Color OverlayColor() const { return _overlayColor; }                        ///< unused
+    void SetOverlayColor(const engine::Color& color) { Change(_overlayColor, color); }  ///< unused
+    float OverlayIntensity() const { return _overlayIntensity; }                        ///< unused
     void SetOverlayIntensity(float intensity) { Change(_overlayIntensity, intensity); }
 
 protected:

@@ -34,10 +34,9 @@ public:
     engine::Event<const PurchaseProductResult&> PurchaseComplete;
 
     ui::ZephraButton* Button() const { return MainComponent(); }
-    State CurrentState() const { return _state; }
     /// `PurchaseProductOperationAlerts` flags.
     int Alerts() const { return _alerts; }
-    void SetAlerts(int alerts) { _alerts = alerts; }
+    void SetAlerts(int alerts) { _alerts = alerts; }  ///< unused
     const std::string& ProductId() const { return _productId; }
     void SetProductId(const std::string& productId);
     bool IsProductAvailable() const;

@@ -36,7 +36,7 @@ private:
 };
 
 /// Makes copies of a template with an image on its root.
-class CustomImageParticlesPool final : public IParticlesPool {
+class CustomImageParticlesPool final : public IParticlesPool {  ///< unused
 public:
     explicit CustomImageParticlesPool(std::string path) : _path(std::move(path)) {}
     engine::Image* Get(engine::Transform& parent) override;

@@ -45,9 +45,9 @@ public:
     void PlaySound() const;
 
     // For an item that is dragged onto the button.
-    void StuffOverTheButtonBegin();
-    void StuffOverTheButtonEnd() { ScaleTo(engine::Vector2::One); }
-    void RaiseStuffIsDroppedEvent(Stuff& stuff) { StuffIsDropped(*this, stuff); }
+    void StuffOverTheButtonBegin();                                                ///< unused
+    void StuffOverTheButtonEnd() { ScaleTo(engine::Vector2::One); }                ///< unused
+    void RaiseStuffIsDroppedEvent(Stuff& stuff) { StuffIsDropped(*this, stuff); }  ///< unused
 
     void OnPointerDown(engine::PointerData& pointer) override;
     void OnPointerUp(engine::PointerData& pointer) override;

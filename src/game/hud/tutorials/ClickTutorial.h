@@ -31,7 +31,7 @@ public:
                               bool tracking = true, int clicksCount = 1);
     // Points at a position. The hand stays where it appears, also when the camera moves.
     void ShowBindedToWorldPosition(const engine::Vector3& position, const engine::Vector3& offset = {},
-                                   float delay = 0);
+                                   float delay = 0);  ///< unused
     void ShowBindedToUiPosition(const engine::Vector3& position, const engine::Vector3& offset = {}, float delay = 0);
 
 protected:

@@ -27,7 +27,8 @@ public:
     void ShowBindedToObjectPair(const engine::Transform& source, const engine::Vector3& sourceOffset,
                                 const engine::Transform& destination, const engine::Vector3& destinationOffset,
                                 float delay = 0);
-    void ShowBindedToWorldPosition(const engine::Vector3& from, const engine::Vector3& to, float delay = 0);
+    void ShowBindedToWorldPosition(const engine::Vector3& from, const engine::Vector3& to,
+                                   float delay = 0);  ///< unused
 
     /// An invisible hand moves on. The setting outlasts `Hide` and `Show`.
     void SetHandVisibility(bool visible);

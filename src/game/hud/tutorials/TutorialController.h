@@ -48,7 +48,7 @@ public:
     void SetVisible(bool visible) { Owner().SetActive(visible); }
     /// The shade fades out; the hands vanish at once.
     void HideAll();
-    void HideAllImmediate();
+    void HideAllImmediate();  ///< unused
 
     /// Projects a point that `camera` sees onto `surface`; (0, 0) when the projection fails.
     static engine::Vector2 WorldToSurfacePoint(const engine::Vector3& point, const engine::Camera* camera,

@@ -29,7 +29,7 @@ public:
     void Show(std::optional<Params> parameters);
     void ShowBindedToRectTransform(const engine::Transform& target, float delay = 0, bool tracking = true);
     void ShowBindedToTransform(const engine::Transform& target, engine::Vector2 size, float delay = 0,
-                               bool tracking = true);
+                               bool tracking = true);  ///< unused
     /// Frees the back button at once, and the touches when the shade has faded out.
     void Hide();
     void HideImmediate();

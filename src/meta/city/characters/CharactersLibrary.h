@@ -20,7 +20,7 @@ public:
 
     /// For an unknown id, warns and returns the first one, the default customer.
     PredefinedCustomerController& GetPredefinedCustomer(const std::string& id) const;
-    PredefinedCustomerController& GetRandomPredefinedCustomer() const;
+    PredefinedCustomerController& GetRandomPredefinedCustomer() const;  ///< unused
     /// In library order.
     std::vector<std::string> GetAllPredefinedCustomersIds() const;
 

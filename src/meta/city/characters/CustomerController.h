@@ -60,7 +60,7 @@ public:
     void Walk() override { SetState(CarryBox ? State::Carry_Walk : State::Walk); }
     void Stay() override { SetState(CarryBox ? State::Carry_Idle : State::Idle); }
     /// Poses the model now instead of in the next frame.
-    void ForcedUpdateAnimator() { _animator->Step(0); }
+    void ForcedUpdateAnimator() { _animator->Step(0); }  ///< unused
     engine::ClipPlayer& Animator() const { return *_animator; }
     city::ModelAnimations& ModelAnimations() const;
 
@@ -77,7 +77,7 @@ public:
 
     engine::SceneObject& CharacterObject() const override { return Owner(); }
     float AgentSpeed() const override { return _agentSpeed; }
-    void SetAgentSpeed(float speed) { _agentSpeed = speed; }
+    void SetAgentSpeed(float speed) { _agentSpeed = speed; }  ///< unused
     float AgentRadius() const override { return _agentRadius; }
     float AgentHeight() const override { return _agentHeight; }
 

@@ -23,7 +23,7 @@ public:
     static constexpr float RotationSpeed = 8;
 
     bool EnableKinematicWhenMove = false;
-    engine::Avoidance ObstacleAvoidanceType() const { return _obstacleAvoidanceType; }
+    engine::Avoidance ObstacleAvoidanceType() const { return _obstacleAvoidanceType; }  ///< unused
     void SetObstacleAvoidanceType(engine::Avoidance type);
 
     // A speed of 0 or less means the character's own. Each of these ends the running walk.
@@ -35,9 +35,9 @@ public:
     void Warp(const engine::Vector3& point);
 
     /// Drops the path, faces along `offset` and moves by it.
-    void StepMove(const engine::Vector3& offset);
+    void StepMove(const engine::Vector3& offset);  ///< unused
     /// Whether a walk started by `MoveTo` is running.
-    bool IsAIMoving() const { return _movingRoutine.IsRunning(); }
+    bool IsAIMoving() const { return _movingRoutine.IsRunning(); }  ///< unused
 
 protected:
     void Awake() override;

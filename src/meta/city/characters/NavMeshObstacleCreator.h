@@ -10,7 +10,7 @@
 namespace city {
 
 /// Turns box colliders of scenery into obstacles that carve the navigation mesh.
-class NavMeshObstacleCreator : public engine::Component {
+class NavMeshObstacleCreator : public engine::Component {  ///< unused
 protected:
     void Start() override;
     virtual void SetupObstacle(engine::NavObstacle& obstacle, const engine::BoxCollider& collider);
@@ -22,7 +22,7 @@ private:
 };
 
 /// The outline of a walkable area, as a note for authors. The running game doesn't read it.
-class NavMeshArea final : public engine::Component {
+class NavMeshArea final : public engine::Component {  ///< unused
 public:
     std::vector<engine::Vector3> Points;
 

@@ -22,9 +22,9 @@ struct OrderData {
 struct CityData {
     std::vector<OrderData> Orders;
 
-    bool HasOrders() const { return !Orders.empty(); }
+    bool HasOrders() const { return !Orders.empty(); }  ///< unused
     void AddOrder(OrderData order) { Orders.push_back(std::move(order)); }
-    void RemoveOrder(std::string_view levelId) {
+    void RemoveOrder(std::string_view levelId) {  ///< unused
         if (auto found = std::ranges::find(Orders, levelId, &OrderData::LevelId); found != Orders.end())
             Orders.erase(found);
     }

@@ -19,7 +19,7 @@ public:
     /// Ends when the photo or the sign is shown, or the load was dropped.
     engine::Task<> LoadAsync(std::string levelId);
     void Unload();
-    bool HasPhoto() const { return _levelScreenshot.Get() != nullptr; }
+    bool HasPhoto() const { return _levelScreenshot.Get() != nullptr; }  ///< unused
 
 protected:
     void OnDestroy() override { Unload(); }

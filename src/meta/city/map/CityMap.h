@@ -53,7 +53,7 @@ public:
     std::vector<MapObject*> GetMapObjects(game::LevelType type) const;
     std::vector<MapObject*> GetMapObjects(game::LevelCategory category) const;
     std::vector<MapObject*> GetMapObjectsWithOrder() const;
-    void ResetMapObjects();
+    void ResetMapObjects();  ///< unused
 
     // A random free map object, or null.
     MapObject* GetFreeMapObject() const;
@@ -63,7 +63,7 @@ public:
 
     // Pins.
     void ShowAvailableButtons(bool animate);
-    void ShowAllButtons(bool animate);
+    void ShowAllButtons(bool animate);  ///< unused
     void HideAllButtons(bool animate);
 
     // The camera.
@@ -77,7 +77,7 @@ public:
     void CancelFollowing();
 
     // Buildings.
-    bool BuildingExists(std::string_view id) const { return FindBuilding(id) != nullptr; }
+    bool BuildingExists(std::string_view id) const { return FindBuilding(id) != nullptr; }  ///< unused
     Building* FindBuilding(std::string_view id) const;
     void OnEnteredToBuilding(Building& building) { EnteredToBuilding(building); }
 

@@ -13,7 +13,7 @@ namespace city {
 /// The pin of an order: the customer's face, the size of the room, and a countdown while it is locked.
 class MapObjectButton final : public meta::MapButtonBase {
 public:
-    engine::Sprite* CustomerIcon() const { return _icon->Sprite(); }
+    engine::Sprite* CustomerIcon() const { return _icon->Sprite(); }  ///< unused
     void SetCustomerIcon(engine::Sprite* icon);
     /// The stars tell the room's size. With quality stars enabled they would be misread, and all stay hidden.
     void ShowStars(int count);

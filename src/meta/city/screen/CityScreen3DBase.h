@@ -27,15 +27,15 @@ public:
     void HideUI();
     void ShowUI(bool animate);
 
-    // Buildings. No flow runs these yet.
+    // Buildings.
     /// Unlocks the buildings that are due, and queues the tutorial for the first of them that has one.
-    void UnlockBuildingsIfNeeded();
+    void UnlockBuildingsIfNeeded();  ///< unused
     bool TryAddBuildingTutorial(const Building* building);
-    bool TryAddEventBuildingTutorial(const Building* building);
+    bool TryAddEventBuildingTutorial(const Building* building);  ///< unused
 
     /// Plays the intro at the first level, or the dialog after a date. The callback comes when that has closed, or at
-    /// once. No flow runs this yet.
-    void ShowCharactersDialogIfNeeded(const std::function<void()>& callback);
+    /// once.
+    void ShowCharactersDialogIfNeeded(const std::function<void()>& callback);  ///< unused
 
 protected:
     void OnLoaded() override;

@@ -27,7 +27,7 @@ public:
     static void SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay);
     /// Closes the screen behind the transit shadow, then loads the level.
     void CloseAndStartLevel(const std::shared_ptr<game::LevelSettings>& level, StartSource source, bool replay);
-    engine::RectTransform& ButtonsRoot() const { return *_buttonsRoot; }
+    engine::RectTransform& ButtonsRoot() const { return *_buttonsRoot; }  ///< unused
 
     // Tutorials.
     /// False, and nothing is added, when the player has seen it already.

@@ -39,7 +39,7 @@ struct SpecialEventLocationSettings {
     float GetLevelLockDuration(int completedLevels) const;
     float GetLevelUnlockInterval(int completedLevels) const;
     int GetLevelUnlockPrice(int completedLevels) const;
-    float LevelLockDuration() const { return GetLevelLockDuration(0); }
+    float LevelLockDuration() const { return GetLevelLockDuration(0); }  ///< unused
 
     int GetLevelsCount() const { return static_cast<int>(EventLevels.size()); }
     /// -1 for a level that is not part of the event.
@@ -59,7 +59,7 @@ struct SpecialEventReward {
     std::string RewardName;      ///< for analytics
 
     /// Throws FormatError when the text is not a GUID.
-    engine::Guid RewardGuid() const { return engine::Guid::Parse(RewardGuidText); }
+    engine::Guid RewardGuid() const { return engine::Guid::Parse(RewardGuidText); }  ///< unused
     bool operator==(const SpecialEventReward&) const = default;
 
     static void FieldRules(engine::FieldTable& fields);

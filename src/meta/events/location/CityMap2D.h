@@ -15,9 +15,9 @@
 
 namespace events {
 
-/// A drawn map of an event's location with one pin for each level: an alternative to the strip, which no screen of the
-/// game hosts yet. It follows timed unlocks by itself.
-class CityMap2D final : public engine::Component {
+/// A drawn map of an event's location with one pin for each level: an alternative to the strip. It follows timed
+/// unlocks by itself.
+class CityMap2D final : public engine::Component {  ///< unused
 public:
     engine::Event<CityMap2D&, Map2DObject&> MapObjectSelected;
 

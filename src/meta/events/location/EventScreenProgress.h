@@ -12,16 +12,15 @@
 
 namespace events {
 
-/// A bar with one segment for each level, and a marker at the end of each rewarded level's segment. No screen of the
-/// game hosts it yet.
-class EventScreenProgress final : public engine::Component {
+/// A bar with one segment for each level, and a marker at the end of each rewarded level's segment.
+class EventScreenProgress final : public engine::Component {  ///< unused
 public:
     static EventScreenRewardStateType GetRewardState(int rewardLevelIndex, int activeLevelIndex);
 
     /// Call once, when the bar has its size.
     void Initialize(int activeLevel, int segmentsCount, const SpecialEventLocation::RewardMap& rewards);
     /// Fills the bar, then changes the markers one after another.
-    engine::Sequence UpdateProgress(int activeLevel, int segmentsCount);
+    engine::Sequence UpdateProgress(int activeLevel, int segmentsCount);  ///< unused
 
     /// From 0 to 1.
     float Progress() const { return _progress; }

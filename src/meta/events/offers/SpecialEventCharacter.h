@@ -40,7 +40,7 @@ public:
     void ShowPinIfHasEvent();
     game::Pin& Pin() const { return *_pin; }
 
-    const std::string& CharacterID() const;
+    const std::string& CharacterID() const;  ///< unused
     EventCharacterType EventType() const { return _eventType; }
     void SetEventType(EventCharacterType type) { _eventType = type; }
     /// Where the player's character stands to talk.

@@ -30,10 +30,10 @@ public:
     static constexpr std::string_view Name = "special_events";
     std::string_view StageName() const override { return Name; }
 
-    // For VIP characters. No flow calls these yet.
+    // For VIP characters.
     /// The order for the next VIP level; null when none remains.
-    static std::shared_ptr<city::Order> GetVipLevelOrder(const std::string& characterId);
-    static void StartVipLevel(std::shared_ptr<game::LevelSettings> level);
+    static std::shared_ptr<city::Order> GetVipLevelOrder(const std::string& characterId);  ///< unused
+    static void StartVipLevel(std::shared_ptr<game::LevelSettings> level);                 ///< unused
 
 protected:
     void OnAwakeStage() override;

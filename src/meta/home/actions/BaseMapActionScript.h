@@ -61,7 +61,7 @@ protected:
     bool HasLevel() const { return Record().Level.has_value(); }
     int Level() const { return Record().Level.value_or(0); }
     void SetLevel(int level);
-    void RemoveData();
+    void RemoveData();  ///< unused
 
     // Conversations. One that the step's settings lack is skipped.
     bool HasConversation(const std::string& id) const;
@@ -94,11 +94,12 @@ protected:
 
     // Other objects.
     /// A copy of a template below the context's root; null when there is no such template.
-    engine::SceneObject* CreateObjectFromResource(const std::string& path) const;
+    engine::SceneObject* CreateObjectFromResource(const std::string& path) const;  ///< unused
     /// In a straight line; `speed` is in units per second and positive.
-    static engine::Routine MoveObject(engine::Ref<engine::Transform> transform, engine::Vector3 point, float speed);
+    static engine::Routine MoveObject(engine::Ref<engine::Transform> transform, engine::Vector3 point,
+                                      float speed);  ///< unused
     /// Waits frame by frame, so it also waits inside `WaitForRoutines`.
-    static engine::Routine WaitForTween(engine::Tween tween);
+    static engine::Routine WaitForTween(engine::Tween tween);  ///< unused
     /// Opens a panel through `show`, and waits until the panel has told `paid` whether the player paid.
     static engine::Routine WaitForPanel(std::function<void(std::function<void(bool)>)> show,
                                         std::reference_wrapper<bool> paid);

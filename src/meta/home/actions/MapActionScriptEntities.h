@@ -35,7 +35,7 @@ public:
 };
 
 /// A script that is a component. It gets a scene object of its own, which is destroyed with the script.
-class EngineComponentActionEntity final : public IMapActionScriptEntity {
+class EngineComponentActionEntity final : public IMapActionScriptEntity {  ///< unused
 public:
     EngineComponentActionEntity(std::string id, const engine::TypeInfo& type)
         : IMapActionScriptEntity(std::move(id)), _type(type) {}
@@ -46,7 +46,7 @@ private:
 };
 
 /// A script that is a component on the root of a template. The copy is destroyed with the script.
-class EngineResourceActionEntity final : public IMapActionScriptEntity {
+class EngineResourceActionEntity final : public IMapActionScriptEntity {  ///< unused
 public:
     EngineResourceActionEntity(std::string id, std::string resourcePath)
         : IMapActionScriptEntity(std::move(id)), _resourcePath(std::move(resourcePath)) {}

@@ -13,11 +13,11 @@ namespace MapActionScriptsRepository {
 
 using EntityMap = std::map<std::string, std::shared_ptr<const IMapActionScriptEntity>>;
 
-const EntityMap& Entities();
+const EntityMap& Entities();  ///< unused
 /// Null for an unknown id.
 const IMapActionScriptEntity* GetEntityOrDefault(const std::string& id);
 /// Throws ArgumentError when the id is taken.
-void AddEntity(std::shared_ptr<const IMapActionScriptEntity> entity);
+void AddEntity(std::shared_ptr<const IMapActionScriptEntity> entity);  ///< unused
 /// Removes the game's own scripts, too; they do not come back.
 void Clear();
 

@@ -17,7 +17,7 @@ public:
     ~RoutineExecutor() { Reset(); }
 
     /// Runs the routine to its end inside the call.
-    static void ExecuteSynchronously(engine::Routine routine);
+    static void ExecuteSynchronously(engine::Routine routine);  ///< unused
 
     /// One step; false once the routine has ended. An inner routine's exception is thrown inside the routine that
     /// yielded it, and comes out here when none catches it.

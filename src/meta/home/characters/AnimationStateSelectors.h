@@ -8,7 +8,7 @@
 namespace home {
 
 /// Sets an integer parameter of the animator to a random value each time its state is entered.
-class RandomAnimationStateSelector final : public engine::StateBehaviour {
+class RandomAnimationStateSelector final : public engine::StateBehaviour {  ///< unused
 public:
     std::string ValueParameterName;
     int MinValue = 1;
@@ -27,7 +27,7 @@ private:
 };
 
 /// Marks an animator state as a customer's idle state.
-class CustomerIdleStateSelector final : public engine::StateBehaviour {
+class CustomerIdleStateSelector final : public engine::StateBehaviour {  ///< unused
     FIELDS(CustomerIdleStateSelector)
 };
 

@@ -8,7 +8,7 @@
 namespace home {
 
 /// Reports taps on a character's collider.
-class ClickableCharacter final : public engine::Component, public game::IClickable {
+class ClickableCharacter final : public engine::Component, public game::IClickable {  ///< unused
 public:
     engine::Event<> Clicked;
 

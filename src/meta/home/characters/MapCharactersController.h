@@ -46,7 +46,7 @@ public:
     // Props.
     engine::Transform& Taxi() const { return *_taxi; }
     engine::Transform& DeliveryCar() const { return *_deliveryCar; }
-    engine::Transform& PartnerBox() const { return *_partnerBox; }
+    engine::Transform& PartnerBox() const { return *_partnerBox; }  ///< unused
     // Into the partner's hands, and out of them where the box is at that moment.
     void PickPartnerBoxUp();
     void PutPartnerBoxDown();
@@ -59,10 +59,10 @@ public:
     // Idle behaviour. Delays are seconds; starting does nothing while the character has a routine.
     void EnableIdleWalking() { _idleWalkingEnabled = true; }
     void DisableIdleWalking() { _idleWalkingEnabled = false; }
-    void StartPlayerIdle(float delay) { StartIdle(_playerResident, delay); }
-    void StartPlayerIdle2(float delay) { StartIdle(_partnerResident, delay); }
-    void StopPlayerIdle() { StopIdle(_playerResident); }
-    void StopPlayerIdle2() { StopIdle(_partnerResident); }
+    void StartPlayerIdle(float delay) { StartIdle(_playerResident, delay); }    ///< unused
+    void StartPlayerIdle2(float delay) { StartIdle(_partnerResident, delay); }  ///< unused
+    void StopPlayerIdle() { StopIdle(_playerResident); }                        ///< unused
+    void StopPlayerIdle2() { StopIdle(_partnerResident); }                      ///< unused
     /// Ends what the player or the partner is doing, and lets the idle life begin anew. Others are left alone.
     void InterruptIdle(const city::INavMeshCharacter& character);
     /// The same for the player, who also gets her normal outfit back.
@@ -72,7 +72,7 @@ public:
     /// The player tries this object out next, if it has an idle point.
     void SetNextIdleAnimationObject(const SkinnedMapObject& object);
     /// The first point at an unlocked object that offers the animation, or null.
-    MapCharacterIdleAnimationPoint* GetIdleAnimation(city::Home_CustomAnimations animation) const;
+    MapCharacterIdleAnimationPoint* GetIdleAnimation(city::Home_CustomAnimations animation) const;  ///< unused
 
 private:
     /// The state of one character's idle behaviour.

@@ -25,15 +25,15 @@ public:
     void BindMessageSource(MessageSource source, engine::Transform& target) {
         BindMessageSource(source, target, DefaultOffset);
     }
-    void UnbindMessageSource(MessageSource source) { _messageSources.erase(source); }
+    void UnbindMessageSource(MessageSource source) { _messageSources.erase(source); }  ///< unused
     void UnbindAllMessageSources() { _messageSources.clear(); }
     bool HasSource(MessageSource source) const { return _messageSources.contains(source); }
 
     void AttachConversationsController(ConversationsController& controller);
     void DetachController() { _controller = nullptr; }
-    bool IsAttached() const { return static_cast<bool>(_controller); }
+    bool IsAttached() const { return static_cast<bool>(_controller); }  ///< unused
     /// Unbinds all speakers and detaches.
-    void Dispose();
+    void Dispose();  ///< unused
 
     /// Where the bubble goes on the controller's surface: the controller's default position when the speaker is unbound
     /// or gone, and (0, 0) while detached.

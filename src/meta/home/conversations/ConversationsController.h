@@ -41,7 +41,7 @@ public:
     /// Goes on to the next line. A line that is still appearing is shown whole first.
     void SkipMessage();
     bool IsPlaying() const { return _isPlaying; }
-    bool IsSkippable() const { return _isSkippable; }
+    bool IsSkippable() const { return _isSkippable; }  ///< unused
 
     engine::Canvas& Canvas() const;
     engine::Camera* MapCamera() const;

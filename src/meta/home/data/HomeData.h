@@ -79,9 +79,11 @@ public:
     const MapActionScriptData* GetActionScriptData(const std::string& dataKey) const;
 
     // Valid as long as this record exists.
-    DataRef<MapZoneData> GetZoneDataRef(std::string id) { return {_zonesData, std::move(id)}; }
-    DataRef<MapObjectData> GetObjectDataRef(std::string id) { return {_objectsData, std::move(id)}; }
-    DataRef<MapObjectSkinData> GetObjectSkinDataRef(std::string id) { return {_objectSkinsData, std::move(id)}; }
+    DataRef<MapZoneData> GetZoneDataRef(std::string id) { return {_zonesData, std::move(id)}; }        ///< unused
+    DataRef<MapObjectData> GetObjectDataRef(std::string id) { return {_objectsData, std::move(id)}; }  ///< unused
+    DataRef<MapObjectSkinData> GetObjectSkinDataRef(std::string id) {                                  ///< unused
+        return {_objectSkinsData, std::move(id)};
+    }
     DataRef<MapActionScriptData> GetActionScriptDataRef(std::string key) {
         return {_actionScriptsData, std::move(key)};
     }

@@ -73,23 +73,23 @@ public:
     MapPoints& Points() const;
     MapCharactersController& Characters() const;
     city::NavigationController& NavigationController() const;
-    MapMaterialsCache& MaterialsCache() { return _materialsCache; }
+    MapMaterialsCache& MaterialsCache() { return _materialsCache; }  ///< unused
 
     // Zones and objects. Look-ups answer null when there is none.
     /// Progression and extra zones, in the order of the progression.
     const Zones& MapZones() const { return _mapZones; }
-    const Zones& ProgressionMapZones() const { return _progressionZones; }
+    const Zones& ProgressionMapZones() const { return _progressionZones; }  ///< unused
     MapZone* GetZoneByID(const std::string& id) const;
     MapObject* GetObject(const std::string& id) const;
     /// Throws InvalidOperation on a map without progression zones.
-    MapZone& GetLastZoneInProgression() const;
+    MapZone& GetLastZoneInProgression() const;  ///< unused
     MapZone* GetLastActiveZoneInProgression() const;
     MapZone* GetNextZoneInProgression() const { return GetNextZoneInProgression(GetLastActiveZoneInProgression()); }
     /// For null, returns the first zone.
     MapZone* GetNextZoneInProgression(const MapZone* zone) const;
     MapObject* GetNextAvailableObject(bool inLastActiveZoneOnly) const;
     /// The first gift box that still holds something.
-    game::Box* GetBoxToFocusOn() const;
+    game::Box* GetBoxToFocusOn() const;  ///< unused
 
     // Progress.
     int ExperiencePoints() const;
@@ -110,7 +110,7 @@ public:
     /// Shows an object's pin together with its room: the view stops a little short of the pin, towards the room's
     /// middle.
     void SnapToPin(const MapObject& object, bool animate, float delay = 0);
-    void SnapToNextAvailableObject(bool animate, float delay = 0);
+    void SnapToNextAvailableObject(bool animate, float delay = 0);  ///< unused
     float Zoom() const;
     void ZoomTo(float value, bool animate);
     void Follow(engine::Transform& target, float duration = 0.5f);
@@ -123,7 +123,7 @@ public:
     void SetObjectButtonsMode(MapObjectButtonsMode mode);
     void ShowAvailableButtons(MapObjectButtonsMode mode, bool animate);
     void ShowAvailableButtons(bool animate) { ShowAvailableButtons(_objectButtonsMode, animate); }
-    void ShowAllButtons(bool animate);
+    void ShowAllButtons(bool animate);  ///< unused
     void HideAllButtons(bool animate);
 
 private:

@@ -27,9 +27,9 @@ public:
     std::vector<engine::Asset<engine::Material>> GetMaterials(std::vector<engine::Asset<engine::Material>> materials,
                                                               MapZoneTheme theme);
 
-    void AppendLog(const std::string& line) { _log += line + '\n'; }
+    void AppendLog(const std::string& line) { _log += line + '\n'; }  ///< unused
     /// Writes all appended lines as one log entry.
-    void DumpLog() const;
+    void DumpLog() const;  ///< unused
 
 private:
     engine::Material* FindDarkMaterial(engine::Material& material);

@@ -72,7 +72,7 @@ public:
     /// The home's current step.
     int ProgressionStepIndex() const;
     bool IsStoryProgressionPassed() const { return _storyProgressionValue > _storyProgressionMax; }
-    bool IsObjectsProgressionStarted() const { return ProgressionStepIndex() >= _objectsProgressionMin; }
+    bool IsObjectsProgressionStarted() const { return ProgressionStepIndex() >= _objectsProgressionMin; }  ///< unused
     bool IsObjectsProgressionPassed() const { return ProgressionStepIndex() > _objectsProgressionMax; }
     bool IsCompletelyPassed() const { return IsStoryProgressionPassed() && IsObjectsProgressionPassed(); }
     /// The incomplete object with the latest step that the home has reached, or null.
@@ -83,7 +83,7 @@ public:
     // Pins.
     void ShowZoneButton(bool animate);
     void HideZoneButton(bool animate);
-    void DisableZoneButton();
+    void DisableZoneButton();  ///< unused
     /// Does nothing while the zone is closed.
     void ShowObjectButtons(MapObjectButtonsMode mode, bool animate);
     void ShowAllObjectButtons(bool animate);
@@ -93,7 +93,7 @@ public:
     /// Switches the shade. Unless forced, the theme that the zone has already leaves the shade as it is.
     void SetZoneTheme(MapZoneTheme theme, bool force = false);
     /// The renderers of the selected skins and the environment, with their materials as of the first call.
-    const ThemeRenderers& GetThemeRenderers();
+    const ThemeRenderers& GetThemeRenderers();  ///< unused
 
 private:
     void InitializeObjects(HomeMap& map);

@@ -36,7 +36,7 @@ public:
 
     // For the action script.
     void StartStep(HomeMap& map);
-    bool IsStartedStep() const { return _isStartedStep; }
+    bool IsStartedStep() const { return _isStartedStep; }  ///< unused
     bool IsCompleted() const;
     void CleanUpAfterCompleteStep();
 

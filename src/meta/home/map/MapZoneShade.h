@@ -11,7 +11,7 @@ namespace home {
 class MapZoneShade final : public engine::Component {
 public:
     /// The objects that the overlay covers.
-    const std::vector<engine::Ref<engine::SceneObject>>& BindToObjects() const { return _bindToObjects; }
+    const std::vector<engine::Ref<engine::SceneObject>>& BindToObjects() const { return _bindToObjects; }  ///< unused
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
 

@@ -23,7 +23,7 @@ public:
     engine::Event<home::MapObject*> Click;
 
     home::MapObject* MapObject() const;
-    void SetMapObject(home::MapObject* object);
+    void SetMapObject(home::MapObject* object);  ///< unused
     bool Interactable() const;
     void SetInteractable(bool interactable);
 

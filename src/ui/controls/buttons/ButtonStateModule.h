@@ -21,7 +21,7 @@ struct ButtonSkin {
 /// Colours a button as active or inactive, without changing whether it is interactable.
 class ButtonStateModule : public ComponentModule<ZephraButton> {
 public:
-    bool IsButtonActive() const { return _isActive; }
+    bool IsButtonActive() const { return _isActive; }  ///< unused
     void SetButtonActive(bool active);
 
 private:

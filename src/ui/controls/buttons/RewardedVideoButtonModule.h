@@ -22,7 +22,7 @@ public:
     engine::Event<const framework::AdsImpressionResult&> AdImpressionCompleted;
 
     ZephraButton* Button() const { return MainComponent(); }
-    bool IsAdsAvailable() const { return _isAdsAvailable; }
+    bool IsAdsAvailable() const { return _isAdsAvailable; }  ///< unused
     const std::string& AdsPlacement() const { return _adsPlacement; }
     void SetAdsPlacement(std::string placement);
 

@@ -49,7 +49,7 @@ public:
     engine::Event<int> SelectionChanged;
 
     /// -1 until a tab is selected.
-    int SelectedIdx() const { return _selectedIdx; }
+    int SelectedIdx() const { return _selectedIdx; }  ///< unused
     void SetSelectedIdx(int index);
 
     float Alpha() const override;

@@ -7,12 +7,12 @@ namespace ui {
 /// Maps the red, green and blue channels of its sprite to three colours; the image's own colour replaces red.
 class OverlayByChannelsImage : public engine::Image {
 public:
-    engine::Color OverlayRChannel() const { return Color(); }
-    void SetOverlayRChannel(const engine::Color& color) { SetColor(color); }
-    engine::Color OverlayGChannel() const { return _overlayGChannel; }
-    void SetOverlayGChannel(const engine::Color& color);
-    engine::Color OverlayBChannel() const { return _overlayBChannel; }
-    void SetOverlayBChannel(const engine::Color& color);
+    engine::Color OverlayRChannel() const { return Color(); }                 ///< unused
+    void SetOverlayRChannel(const engine::Color& color) { SetColor(color); }  ///< unused
+    engine::Color OverlayGChannel() const { return _overlayGChannel; }        ///< unused
+    void SetOverlayGChannel(const engine::Color& color);                      ///< unused
+    engine::Color OverlayBChannel() const { return _overlayBChannel; }        ///< unused
+    void SetOverlayBChannel(const engine::Color& color);                      ///< unused
 
     void MarkVerticesDirty() override;
 

@@ -17,13 +17,13 @@ public:
     RaysImageMode Mode() const { return _mode; }
     void SetMode(RaysImageMode mode);
     /// At least 2.
-    int RaysCount() const { return _raysCount; }
-    void SetRaysCount(int count);
+    int RaysCount() const { return _raysCount; }  ///< unused
+    void SetRaysCount(int count);                 ///< unused
     /// The width of a ray's outer end.
-    float RayWidth() const { return _rayWidth; }
-    void SetRayWidth(float width);
-    float InnerRadius() const { return _innerRadius; }
-    void SetInnerRadius(float radius);
+    float RayWidth() const { return _rayWidth; }        ///< unused
+    void SetRayWidth(float width);                      ///< unused
+    float InnerRadius() const { return _innerRadius; }  ///< unused
+    void SetInnerRadius(float radius);                  ///< unused
     float GetOuterRadius() const;
 
 protected:

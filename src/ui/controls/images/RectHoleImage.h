@@ -23,7 +23,7 @@ public:
     void SetRectLerp(float lerp);
     engine::Tween DoLerpRect(float target, float duration);
 
-    engine::Rect PaddingRect() const;
+    engine::Rect PaddingRect() const;  ///< unused
     engine::Rect MarnigRect() const;
 
 protected:

@@ -5,12 +5,12 @@
 namespace ui {
 
 /// An area with round corners: each shows a quarter of the sprite, and the sprite's middle fills what lies between.
-class RoundedRectImage : public BaseSpriteImage {
+class RoundedRectImage : public BaseSpriteImage {  ///< unused
 public:
     enum class Corner { LeftBottom, RightBottom, RightTop, LeftTop };
 
     /// Linked corners share one radius.
-    bool IsCornersLinked() const { return _isCornersLinked; }
+    bool IsCornersLinked() const { return _isCornersLinked; }  ///< unused
     void SetCornersLinked(bool linked);
     void SetRadius(float radius);
     /// Takes effect once the corners are unlinked.

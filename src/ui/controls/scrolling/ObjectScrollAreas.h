@@ -16,7 +16,7 @@ class ObjectScrollArea : public ScrollArea {
 };
 
 /// Moves a panel within its parent.
-class ScrollArea2D final : public ObjectScrollArea {
+class ScrollArea2D final : public ObjectScrollArea {  ///< unused
     engine::Vector3 ShownFocusPoint() const override;
     void ShowFocusPoint(const engine::Vector3& point) override;
     engine::Vector3 ScreenPointToScroll(engine::Vector2 screenPoint) const override;
@@ -25,7 +25,7 @@ class ScrollArea2D final : public ObjectScrollArea {
 };
 
 /// Moves an object in the horizontal plane in which it starts.
-class ScrollArea3D final : public ObjectScrollArea {
+class ScrollArea3D final : public ObjectScrollArea {  ///< unused
     void Awake() override;
     engine::Vector3 ShownFocusPoint() const override;
     void ShowFocusPoint(const engine::Vector3& point) override;

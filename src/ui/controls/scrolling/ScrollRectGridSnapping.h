@@ -28,7 +28,7 @@ public:
     engine::Vector2 CellSize() const;
     engine::Vector2 CellSizeWithSpacing() const;
     /// Columns and rows, as of the last UpdateGridDimensions.
-    engine::Vector2Int GridDimensions() const { return _gridDimensions; }
+    engine::Vector2Int GridDimensions() const { return _gridDimensions; }  ///< unused
     /// Call after cells were added or removed, once the layout is up to date.
     void UpdateGridDimensions();
 
@@ -45,7 +45,7 @@ public:
     engine::Vector2Int SnapToCell(engine::Vector2Int index, bool animate = true);
     /// `speed` is in glides per second; one that is not positive means the configured speed.
     void SnapToPosition(engine::Vector2 position, float speed, bool animate);
-    void CancelSnapping() { _glideProgress = 1; }
+    void CancelSnapping() { _glideProgress = 1; }  ///< unused
 
     void OnBeginDrag(engine::PointerData& pointer) override;
     void OnDrag(engine::PointerData& pointer) override;

@@ -22,7 +22,7 @@ ENUM_NAMES(NumberFormatterType, None, Custom, AANotation, SI)
 /// A number shown in a text, with an optional prefix and postfix. The authored text stays until the number is first
 /// set.
 template <class T>
-class UINumberValue : public engine::Component {
+class UINumberValue : public engine::Component {  ///< unused
 public:
     engine::Text* Text() const { return _text.Get(); }
     T Value() const { return _value; }
@@ -34,9 +34,9 @@ public:
     /// Null shows the number unformatted.
     const NumberFormatter* GetFormatter() const;
     void SetFormatter(NumberFormatterType type);
-    void SetCustomFormatter(std::shared_ptr<const NumberFormatter> formatter);
+    void SetCustomFormatter(std::shared_ptr<const NumberFormatter> formatter);  ///< unused
     int FractionalDigits() const { return _fractionalDigits; }
-    void SetFractionalDigits(int digits);
+    void SetFractionalDigits(int digits);  ///< unused
 
 private:
     void ShowValue(T value);

@@ -98,7 +98,7 @@ TEST_P(CloudServerTest, KeepsObjectsForTheirOwner) {
 TEST_P(CloudServerTest, SessionsAreRenewedAndEnded) {
     const CloudSession session = NewPlayer();
     const CloudSession restored = CloudSession::FromTokens(session.AccessToken(), session.RefreshToken());
-    EXPECT_FALSE(restored.IsExpired() || restored.IsRefreshExpired());
+    EXPECT_FALSE(restored.IsExpiredAt(Clock::UtcNow()) || restored.IsRefreshExpired());
     const CloudSession renewed = Wait(_server->Refresh(restored)).Result();
     EXPECT_EQ(StatusOf(_server->ReadAccount(session)), 200) << "the old token stays valid";
     EXPECT_EQ(Wait(_server->ReadAccount(renewed)).Result().UserId, session.UserId());

@@ -20,13 +20,13 @@ public:
     /// Reported with the reward's currency change.
     std::string RewardPlacement;
 
-    PurchaseProductButtonModule& IapButton() const { return *_iapButton; }
+    PurchaseProductButtonModule& IapButton() const { return *_iapButton; }  ///< unused
     const std::string& ProductId() const { return _iapButton->ProductId(); }
     void SetProductId(const std::string& productId) { _iapButton->SetProductId(productId); }
     /// Does nothing for a cell without a reward.
     void GiveReward() const;
     /// Hides the button of an owned product.
-    virtual void UpdatePurchaseState();
+    virtual void UpdatePurchaseState();  ///< unused
 
 protected:
     /// Listens to the button, and restarts the flare after `flareDelay` seconds (negative: the flare's own delay).

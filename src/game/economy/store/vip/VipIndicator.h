@@ -14,7 +14,7 @@ class VipIndicatorPopup;
 /// The subscriber's badge on the HUD. A tap shows or hides the date on which the subscription ends.
 class VipIndicator final : public engine::Component {
 public:
-    bool IsMinimized() const { return _isMinimized; }
+    bool IsMinimized() const { return _isMinimized; }  ///< unused
     void SetMinimized(bool minimized);
     void SwitchIndicatorState() { SetMinimized(!_isMinimized); }
     void UpdateState();

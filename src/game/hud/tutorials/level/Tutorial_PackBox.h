@@ -16,7 +16,7 @@ public:
     bool ShownHand = true;  ///< false: hint lines only
 
     void ShouldBeShown() override;
-    bool AllTutorialStuffIsPacked() const;
+    bool AllTutorialStuffIsPacked() const;  ///< unused
 
 protected:
     void Update() override;

@@ -6,7 +6,7 @@
 namespace game {
 
 /// Shows nothing. It holds the place of a zoom tutorial in a stage's list.
-class Tutorial_Zoom final : public AbstractTutorial {
+class Tutorial_Zoom final : public AbstractTutorial {  ///< unused
 public:
     void ShouldBeShown() override {}
 

@@ -43,9 +43,9 @@ struct SnapSettings {
 
     // Presets; each call returns a new copy.
     static SnapSettings LookForHint();
-    static SnapSettings WithRespectVisibility() { return {}; }
+    static SnapSettings WithRespectVisibility() { return {}; }  ///< unused
     static SnapSettings LookForPredefinedSnap();
-    static SnapSettings LookForStuffLinePlace();
+    static SnapSettings LookForStuffLinePlace();  ///< unused
 };
 
 }  // namespace game

@@ -59,7 +59,7 @@ public:
     engine::Vector3 GetCellLocalCenter(CellAddress cell) const;
     engine::Vector3 GetCellWorldCenter(CellAddress cell) const;
     engine::Vector3 GetCellLocalBottomLeft(CellAddress cell) const;
-    engine::Vector3 GetCellWorldBottomLeft(CellAddress cell) const;
+    engine::Vector3 GetCellWorldBottomLeft(CellAddress cell) const;  ///< unused
     engine::Vector3 GetAreaWorldCenter(const CellsArea& area) const;
     engine::Vector3 GetCenterPosition() const { return GetAreaWorldCenter(AllCellsArea()); }
     engine::Vector3 WorldNormal() const;
@@ -89,7 +89,7 @@ public:
     void FreeCells(const CellsArea& area);
     void InactivateCells(const CellsArea& area);
     /// Deactivates the cells of an area that furniture or the like stands on.
-    void InactiveCellsIfNeeded(const CellsArea& area);
+    void InactiveCellsIfNeeded(const CellsArea& area);  ///< unused
 
     /// How many cells in a row are free to each side of an area: left and below in `bl`, right and above in `tr`.
     CellsArea CalculatePadding(const CellsArea& area) const;

@@ -72,7 +72,7 @@ public:
     engine::Texture& MakeRoomPhoto(const engine::Vector3& cameraOffset);
 
     /// Per axis, how far a point of the screen (0 to 1) lies outside a margin.
-    static engine::Vector2 ViewportOffsetToFit(engine::Vector2 viewportPosition, float margin);
+    static engine::Vector2 ViewportOffsetToFit(engine::Vector2 viewportPosition, float margin);  ///< unused
 
 protected:
     void Awake() override;

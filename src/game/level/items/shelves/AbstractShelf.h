@@ -33,7 +33,7 @@ public:
     void AddLockDoor(Door* door);
     const std::vector<engine::Ref<Door>>& LockDoors() const { return lockDoors; }
     bool RespectesVisibility() const override { return RespectVisibilty; }
-    virtual bool ShouldUpdateConstrainsWhenStuffMovedFromIt() const { return false; }
+    virtual bool ShouldUpdateConstrainsWhenStuffMovedFromIt() const { return false; }  ///< unused
 
     /// The most frequent hash among its items; on a tie, that of the item placed first. 0 without items.
     std::int64_t GetMostPopularHash(const std::function<std::int64_t(Stuff&)>& hash);

@@ -61,7 +61,7 @@ public:
     /// A slot with the item's mesh, a free one if possible.
     int GetContentForStuff(const Stuff& stuff) const;
     int GetClosestFreeContent(const engine::Vector3& position) const { return GetClosest(position, true); }
-    int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }
+    int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }  ///< unused
     int FindContentForStuff(const Stuff& stuff) const;
     int FindContentSlot(const engine::Ref<engine::Transform>& place) const;
     bool ContainsInAllowedMeshes(const framework::HashedString& meshName) const;

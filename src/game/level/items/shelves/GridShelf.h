@@ -28,8 +28,8 @@ public:
     /// Deactivates the cells under holes. Call it again after furniture has changed.
     void ApplyHoles();
     /// Measures the free height above the surface.
-    void CalculateMaxHeight();
-    void EnableColliders(bool enable);
+    void CalculateMaxHeight();          ///< unused
+    void EnableColliders(bool enable);  ///< unused
     /// The snap of an item that was placed here by hand in the scene.
     std::optional<SnapResult> GetPredefinedSnap(Stuff& stuff);
 
@@ -73,7 +73,7 @@ public:
     /// Searches the visible cells of every shelf in the scene.
     static std::optional<SnapResult> LookForClosestValidSnap(const engine::Vector3& position,
                                                              const engine::Vector3& angles,
-                                                             const engine::Vector3& size);
+                                                             const engine::Vector3& size);  ///< unused
 
     game::StuffOrientation StuffOrientation = game::StuffOrientation::Auto;
     ShelfOrientation SideOrientation = ShelfOrientation::None;

@@ -21,8 +21,8 @@ public:
     virtual ~IShelf() = default;
 
     virtual engine::Transform& ShelfTransform() const = 0;
-    virtual CellAddress SizeInCells() const { return {1, 1}; }
-    virtual float ShelfCellSize() const { return 1; }
+    virtual CellAddress SizeInCells() const { return {1, 1}; }  ///< unused
+    virtual float ShelfCellSize() const { return 1; }           ///< unused
     /// Whether an item that is let go here bounces.
     virtual bool UseBounceAnimation() const { return true; }
 

@@ -15,7 +15,7 @@ public:
     virtual void Init(Stuff& baseStuff) { _baseStuff = &baseStuff; }
     virtual void JustShown() {}  ///< it has popped out of its box
     virtual void SnappedForTheFirstTime() {}
-    virtual bool IsBaseStuffValid() const { return true; }
+    virtual bool IsBaseStuffValid() const { return true; }  ///< unused
 
     Stuff& BaseStuff() const { return *_baseStuff; }
 

@@ -11,7 +11,7 @@ class Stuff;
 struct SnapResult;
 
 /// Records in a scene where the designer has placed an item.
-class PredefinedStuffSnap final : public engine::Component {
+class PredefinedStuffSnap final : public engine::Component {  ///< unused
 public:
     void Fill(const Stuff& stuff, const SnapResult& snap);
     bool IsValid() const { return shelf && rotationIndex >= 0; }

@@ -67,8 +67,8 @@ public:
     int Area() const { return _grid ? _grid->GridSize().wi * _grid->GridSize().hi : 0; }
     // Stack heights, from this item upwards or downwards. All but the last return -1 for an item on its side.
     float GetSelfPlusUpperStackHeight() const;
-    float GetUpperStackHeightWithoutSelf() const;
-    float GetBottomStackHeight() const;  ///< including this item
+    float GetUpperStackHeightWithoutSelf() const;  ///< unused
+    float GetBottomStackHeight() const;            ///< including this item
     float GetSelfPlusLowerStackHeight() const;
     bool HasSlots() const override { return false; }
 

@@ -135,16 +135,16 @@ public:
     void ApplyDefaultRotation();
     void ApplyDefaultScale();
     const engine::Vector3& DefaultRotation() const { return _defaultRotation; }
-    const engine::Vector3& DefaultScale() const { return _defaultScale; }
-    const engine::Quaternion& StartLevelRotation() const { return _startLevelRotation; }
-    const engine::Vector3& StartLevelPosition() const { return _startLevelPosition; }
+    const engine::Vector3& DefaultScale() const { return _defaultScale; }                 ///< unused
+    const engine::Quaternion& StartLevelRotation() const { return _startLevelRotation; }  ///< unused
+    const engine::Vector3& StartLevelPosition() const { return _startLevelPosition; }     ///< unused
     void RestoreStartLevelRotation();
     void RestoreStartLevelPosition();
     // Saves the scale and rotation while the item is previewed somewhere else.
-    void SaveCurrentTransform();
-    void LoadSavedTransform();
+    void SaveCurrentTransform();  ///< unused
+    void LoadSavedTransform();    ///< unused
     /// Takes the other item's rotation and ground position.
-    void MoveToTheSamePlace(const Stuff& other);
+    void MoveToTheSamePlace(const Stuff& other);  ///< unused
 
     // Dragging, in StuffDrag.cpp. Positions are pixels; the offset is in world units.
     bool CanBeDraggedNow() const;
@@ -166,7 +166,7 @@ public:
     game::Room* DetermineTargetRoom() const;
     /// Whether it stands on or in another item.
     bool PartOfOtherStuff() const;
-    bool HasTargets() const;
+    bool HasTargets() const;  ///< unused
     /// The cached result of the last check.
     bool IsOnValidPlace() const { return _isOnValidPlace; }
     bool CalculateIsOnValidPlace();
@@ -176,7 +176,7 @@ public:
     // Placement by code. Each returns whether a place was found.
     bool SnapToResult(std::optional<SnapResult> snap);
     bool SnapToClosestPossibleShelf();
-    bool SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition);
+    bool SnapToClosestPossibleShelfAndKeepRotation(bool keepPosition);  ///< unused
     std::optional<SnapResult> GetClosestPossibleSnap(SnapSettings settings);
     std::optional<SnapResult> TryGetSnap(IShelf* shelf, SnapSettings settings);
     IShelf* FindClosestShelf(float radius);

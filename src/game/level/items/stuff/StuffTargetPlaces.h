@@ -32,28 +32,28 @@ public:
     AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);
 
     Room* DetermineTargetRoom() const;
-    bool IsValidRoomForStuff(const Room& room) const;
+    bool IsValidRoomForStuff(const Room& room) const;  ///< unused
     bool HasGroupOrPair() const { return !_group.empty() || _pair; }
     /// The item's own place doesn't count for a pair.
     bool AllGroupIsValid() const;
 
     // Lets a furniture choice add its shelves to the list.
     void AddTargetShelf(AbstractTargetPlace* place);
-    void AddTargetShelves(const std::vector<engine::Ref<engine::Component>>& places);
-    bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;
-    void RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places);
+    void AddTargetShelves(const std::vector<engine::Ref<engine::Component>>& places);           ///< unused
+    bool ContainsAnyFromList(const std::vector<engine::Ref<engine::Component>>& places) const;  ///< unused
+    void RemoveAllExcept(const std::vector<engine::Ref<engine::Component>>& places);            ///< unused
 
     // Authoring aids: they search the level for the item's pair or group, and store it.
     /// The first other item of the same shape, or called like it but for a "_l" or "_r": a pair on both sides.
-    void TryFindPair();
-    void TryFindGroupByMesh();
-    void TryFindGroupByMaterial();
+    void TryFindPair();             ///< unused
+    void TryFindGroupByMesh();      ///< unused
+    void TryFindGroupByMaterial();  ///< unused
     /// Whether the lists have no missing entries.
     bool Editor_IsValid() const;
-    void Editor_SortTargetShelvesByName();
+    void Editor_SortTargetShelvesByName();  ///< unused
 
-    const Places& Shelves() const { return shelves; }
-    const Places& ForbiddenShelves() const { return forbiddenShelves; }
+    const Places& Shelves() const { return shelves; }                    ///< unused
+    const Places& ForbiddenShelves() const { return forbiddenShelves; }  ///< unused
     bool Quality_SameMeshStack() const { return _qualitySameMeshStack; }
     bool Quality_SameMaterialStack() const { return _qualitySameMaterialStack; }
     Stuff* Pair() const { return _pair.Get(); }

@@ -53,7 +53,7 @@ public:
 
     bool IsVisible() const;
     void SetVisibility(bool isVisible);
-    bool IsVisibleByAnyCamera() const;
+    bool IsVisibleByAnyCamera() const;  ///< unused
 
     // The collider; all of this does nothing without one.
     /// A hidden view stays untouchable.
@@ -69,7 +69,7 @@ public:
 
     /// The outline's colour. It can't be changed once the outline has been shown.
     void SetYellowOutline(bool isYellow) { _isYellowOutline = isYellow; }
-    bool IsYellowOutline() const { return _isYellowOutline; }
+    bool IsYellowOutline() const { return _isYellowOutline; }  ///< unused
     /// Computes the outline normals on a worker thread, so that the outline appears without a hitch.
     void CalculateOutlineNormalsIfNeeded();
 

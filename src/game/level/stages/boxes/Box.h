@@ -62,14 +62,14 @@ public:
     virtual void InitBox();
     /// The items still inside.
     const StuffList& Stuff() const { return _stuff; }
-    const StuffList& InitialStuff() const { return _initialStuff; }
+    const StuffList& InitialStuff() const { return _initialStuff; }  ///< unused
     int CurrentStuffCount() const { return static_cast<int>(_stuff.size()); }
     int InitialStuffCount() const { return static_cast<int>(_initialStuff.size()); }
     /// The item that has come out and is not placed yet, or none.
     game::Stuff* LastShownStuff() const;
     bool LastShownStuffIsAttachedToShelf() const { return !LastShownStuff(); }
     virtual bool IsEmpty() const { return _stuff.empty(); }
-    virtual bool FullyUnpackedNonPremiumBox() const { return !PremiumBox && IsOpened && IsEmpty(); }
+    virtual bool FullyUnpackedNonPremiumBox() const { return !PremiumBox && IsOpened && IsEmpty(); }  ///< unused
     virtual bool FullyUnpackedAndHidden() const { return IsOpened && IsEmpty() && !Owner().IsActive(); }
     virtual bool NotOpenedPremiumBox() const { return PremiumBox && !IsOpened; }
     int GetValidBoxStuffCountForAnalytics() const;
@@ -108,9 +108,9 @@ public:
 
     // For authors: these copy the present pose into the fields.
 
-    void SaveInsidesMin();
-    void SaveInsidesMax();
-    void SaveNewPosition();
+    void SaveInsidesMin();   ///< unused
+    void SaveInsidesMax();   ///< unused
+    void SaveNewPosition();  ///< unused
 
     void OnPointerDown(engine::Vector2) override {}
     void OnPointerUp(engine::Vector2) override {}

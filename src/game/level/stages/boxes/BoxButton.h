@@ -12,12 +12,14 @@ class GameplayTouchesBlocker;
 class Stuff;
 
 /// A box on the HUD: a tap pops its next item out in the interface layer, and a drag carries that item into the room.
-class BoxButton final : public engine::Component, public engine::IPointerDown, public engine::IPointerClick {
+class BoxButton final : public engine::Component,
+                        public engine::IPointerDown,
+                        public engine::IPointerClick {  ///< unused
 public:
     game::Box& Box();
     GameplayTouchesBlocker& TouchesBlocker();
     /// Shows the button, and makes `content` the box's content container.
-    void InitWithContent(engine::Transform& content);
+    void InitWithContent(engine::Transform& content);  ///< unused
 
     void OnPointerDown(engine::PointerData& pointer) override;
     void OnPointerClick(engine::PointerData& pointer) override;

@@ -18,7 +18,7 @@ class CustomizableObject final : public VariantOwner<AbstractCustomizableObject>
 public:
     CustomizeVariant* CurrentVariant() const { return _variants.Current(); }
     bool WasCustomized() const override { return _variants.CurrentIndex >= 0; }
-    bool CanBeCustomized() const { return _variants.All.size() > 1; }
+    bool CanBeCustomized() const { return _variants.All.size() > 1; }  ///< unused
     UIIconOrientation Orientation() const { return _orientation; }
     void SetOrientation(UIIconOrientation orientation) { _orientation = orientation; }
     bool HideUntilStageRun() const { return _hideUntilStageRun; }

@@ -24,7 +24,7 @@ public:
     virtual void ApplyVariant(int iconIndex, bool playEffect) = 0;
     virtual void HideVariantsUI() = 0;
     /// Both are -1 while nothing is chosen.
-    virtual int CurrentVariantIndex() const = 0;
+    virtual int CurrentVariantIndex() const = 0;  ///< unused
     virtual int GetSelectedIconIdx() const = 0;
     /// The base of the keys under which the save remembers paid cells.
     virtual std::string RewardWasShownSaveKey() const = 0;

@@ -25,7 +25,7 @@ ENUM_NAMES(RedecorCustomizableObject::Category, Floor, Wall, Carpet, Window, Wal
            Chair)
 
 /// Marks the space that a piece of redecoration furniture may take. Only authors read it.
-class RedecorFurnitureBounds final : public engine::Component {
+class RedecorFurnitureBounds final : public engine::Component {  ///< unused
     FIELDS(RedecorFurnitureBounds)
 };
 

@@ -6,7 +6,7 @@ namespace game {
 
 /// Shows the pins of its `RedecorCustomizableObject`s. They offer no choice, so the complete button is there from the
 /// start, and stays when a pin is tapped.
-class RedecorFloorWallsStage : public AbstractCustomizeStage {
+class RedecorFloorWallsStage : public AbstractCustomizeStage {  ///< unused
 public:
     static constexpr std::string_view Name = "redecor_floor_walls";
 
@@ -21,7 +21,7 @@ protected:
 };
 
 /// A redecoration stage that runs after the furniture stage.
-class RedecorFurnitureStage final : public RedecorFloorWallsStage {
+class RedecorFurnitureStage final : public RedecorFloorWallsStage {  ///< unused
 public:
     std::string_view StageName() const override { return "redecor_furniture_stage"; }
 

@@ -17,7 +17,7 @@ class Vfx;
 /// One completed date, or one to come.
 class DatingProgressBarItem final : public engine::Component {
 public:
-    bool IsFull() const { return _isFull; }
+    bool IsFull() const { return _isFull; }  ///< unused
     void SetIsFull(bool isFull);
     /// Does nothing to a full heart.
     void SetFull(bool animated);

@@ -38,16 +38,16 @@ public:
     /// loaded.
     void InitBox();
     /// Whether its items are outlined while they wait to be packed. Set it before `InitBox`.
-    bool OutlineTargetStuff() const { return _outlineTargetStuff; }
+    bool OutlineTargetStuff() const { return _outlineTargetStuff; }  ///< unused
     void SetOutlineTargetStuff(bool outline) { _outlineTargetStuff = outline; }
     void ShowBoxAndContent() { SetBoxAndContentActive(true); }
-    void HideBoxAndContent() { SetBoxAndContentActive(false); }
+    void HideBoxAndContent() { SetBoxAndContentActive(false); }  ///< unused
     void OccupyShelfArea();
     void FreeShelfArea();
 
     /// The items not packed yet.
     const std::vector<engine::Ref<Stuff>>& TargetStuff() const { return _targetStuff; }
-    int InitialTargetStuffCount() const { return _initialTargetStuffCount; }
+    int InitialTargetStuffCount() const { return _initialTargetStuffCount; }  ///< unused
     float BoxProgress() const;
     bool IsAllTargetStuffPacked() const;
     /// One of its items has gone elsewhere for good, for instance on top of another box's item.
@@ -59,7 +59,7 @@ public:
     void OpenAllCovers();
     void CloseAllCovers();
     void CloseAllCoversWithAnimation();
-    void CloseNextCover();
+    void CloseNextCover();  ///< unused
     bool AllCoversAreClosed() const { return _closedCovers >= std::ssize(covers); }
     void ShowSkotchPin(float delay);
     void FreeSkotchPin() { _skotchPin.Free(); }
@@ -67,8 +67,8 @@ public:
 
     // For authors.
 
-    void CreateContentNode();
-    void SaveCoverOpenRotations();
+    void CreateContentNode();       ///< unused
+    void SaveCoverOpenRotations();  ///< unused
 
     std::optional<SnapResult> FindHintSnapping(Stuff& stuff, bool checkVisibility, bool checkFreeSpace) override;
     engine::Transform& ShelfTransform() const override { return GetTransform(); }

@@ -40,12 +40,12 @@ public:
     void DisableTaps() { EnableCollider(false); }
 
     // For authors.
-    void SaveCloseState();
-    void SaveOpenState();
+    void SaveCloseState();  ///< unused
+    void SaveOpenState();   ///< unused
     /// "Dresser: Drawer"
-    std::string GetNameForEditor() const;
+    std::string GetNameForEditor() const;  ///< unused
     /// Whether the space that the door sweeps shares at least half a cubic unit with the box.
-    bool WillOverlapInOpenState(const engine::Bounds& bounds) const;
+    bool WillOverlapInOpenState(const engine::Bounds& bounds) const;  ///< unused
 
     void OnPointerDown(engine::Vector2) override {}
     void OnPointerUp(engine::Vector2) override {}

@@ -25,7 +25,7 @@ protected:
     virtual engine::Routine Completing();  ///< after the player has paid
 
     engine::Routine MoveCharactersToObject();
-    void MoveCharactersToObjectImmediate();
+    void MoveCharactersToObjectImmediate();  ///< unused
 
 private:
     RepairableMapObject* Repairable() const;

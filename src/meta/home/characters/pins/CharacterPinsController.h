@@ -58,6 +58,7 @@ private:
 };
 
 /// For routines: waits while the active pin has that type.
-engine::Until WaitForCharacterPinComplete(const CharacterPinsController& controller, CharacterPinType type);
+engine::Until WaitForCharacterPinComplete(const CharacterPinsController& controller,
+                                          CharacterPinType type);  ///< unused
 
 }  // namespace home

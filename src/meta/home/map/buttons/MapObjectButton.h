@@ -18,7 +18,7 @@ public:
     /// The price is hidden unless it is above 0.
     void SetPrice(int price);
     void SetBackground(engine::Sprite* sprite, engine::Vector2 offset = {});
-    bool EnableFlareFx() const;
+    bool EnableFlareFx() const;  ///< unused
     void SetEnableFlareFx(bool enable);
 
 protected:

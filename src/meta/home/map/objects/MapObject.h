@@ -51,7 +51,7 @@ public:
     // Where the player and the partner stand beside the object; may be null.
     MapPoint* CustomerPoint() const { return _customerPoint.Get(); }
     MapPoint* CustomerPoint2() const { return _customerPoint2.Get(); }
-    void SetCustomerPoint2(MapPoint* point) { _customerPoint2 = point; }
+    void SetCustomerPoint2(MapPoint* point) { _customerPoint2 = point; }  ///< unused
     engine::Vector3 FxPosition() const;
 
 protected:

@@ -56,7 +56,7 @@ public:
     std::vector<engine::SceneObject*> Parts() const;
     /// Without those of particle systems.
     std::vector<engine::Renderer*> GetRenderers(bool includeInactive) const;
-    std::vector<engine::MeshFilter*> GetMeshFilters(bool includeInactive) const;
+    std::vector<engine::MeshFilter*> GetMeshFilters(bool includeInactive) const;  ///< unused
     engine::Bounds CalculateWorldBounds() const;
 
 private:

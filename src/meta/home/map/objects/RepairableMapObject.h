@@ -22,7 +22,7 @@ public:
     /// Records the repair. It neither changes the look nor writes the save file.
     void SetRepaired();
     /// The skinned object that stands in its place after the repair, or null.
-    SkinnedMapObject* RepairedMapObject() const;
+    SkinnedMapObject* RepairedMapObject() const;  ///< unused
 
     void ShowState(State state, bool animate);
     void ShowCurrentState(bool animate);

@@ -20,7 +20,7 @@ public:
     /// In the order in which the shop lists them.
     const std::vector<engine::Ref<MapObjectSkin>>& Skins() const { return _skins; }
     MapObjectSkin* SelectedSkin() const { return _selectedSkin.Get(); }
-    MapObjectSkin* DefaultSkin() const { return _defaultSkin.Get(); }
+    MapObjectSkin* DefaultSkin() const { return _defaultSkin.Get(); }  ///< unused
     bool HasPurchasedSkins() const { return _selectedSkin != _defaultSkin; }
     /// The player has won a skin in a special event and not yet seen it in the shop.
     bool HasHighlightedSkins() const;
