@@ -2,10 +2,8 @@
 
 #include "devconsole/game/DebugControls.h"
 #include "engine/data/Types.h"
-#include "engine/render/Camera.h"
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
