@@ -67,7 +67,7 @@ inline void TapWhenReady(std::string_view path) {
     int readyFrames = 0;
     const auto isReady = [&] {
         const engine::SceneObject* button = engine::Fingers::Find(path);
-        if (!button) return false;
+        if (!button || engine::CanvasRaycaster::IgnoresTouchesOn(*button)) return false;
         const engine::Vector2 before = std::exchange(place, engine::Fingers::PlaceOf(*button));
         const bool isStill = Distance(before, place) < 0.5f && button->GetTransform().Scale().x > 0.9f;
         readyFrames = isStill && button->Get<engine::Control>()->IsInteractableInHierarchy() ? readyFrames + 1 : 0;
