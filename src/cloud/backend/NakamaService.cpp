@@ -119,7 +119,8 @@ Task<> NakamaService::InitializeSessionAsync(Session session, AuthenticationMode
     if (!IsOfCurrentPlayer(session)) co_return;
     // The request may have renewed the session.
     co_await TryLinkAccountsAsync(*_session, token);
-    if (!IsOfCurrentPlayer(session)) co_return;
+    // A login and the automatic connection can run at the same time. The first to end announces the session.
+    if (!IsOfCurrentPlayer(session) || _sessionReady) co_return;
     _sessionReady = true;
     UserAuthenticated(mode);
 }

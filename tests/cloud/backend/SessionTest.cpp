@@ -79,6 +79,20 @@ TEST_F(SessionTest, AStartInTroubleConnectsLater) {
     }
 }
 
+TEST_F(SessionTest, ALoginIsAnnouncedOnceWhileStoredSessionsAreConnected) {
+    for (int secondsBefore = 0; secondsBefore < 6; ++secondsBefore) {
+        SCOPED_TRACE(secondsBefore);
+        NakamaServiceData::Remove();
+        NakamaService& phone = StartPhone(Config());
+        std::vector<AuthenticationMode> announced;
+        phone.UserAuthenticated.Add([&](AuthenticationMode mode) { announced.push_back(mode); });
+        engine::Engine::Steps(secondsBefore, 1);
+        const auto login = phone.LoginAsync();
+        engine::Engine::Steps(20, 1);
+        EXPECT_THAT(announced, ElementsAre(AuthenticationMode::Login));
+    }
+}
+
 TEST_F(SessionTest, ATokenThatTheServersClockCallsExpiredIsRenewed) {
     StopClock();
     engine::FolderCloud::Current().ClockLead = engine::TimeSpan::FromHours(5);
