@@ -100,7 +100,8 @@ bool GameSaveData::WasTransactionGranted(const std::string& transaction) const {
     return std::ranges::find(_grantedTransactions, transaction) != _grantedTransactions.end();
 }
 void GameSaveData::AddGrantedTransaction(const std::string& transaction, const std::string& productId) {
-    constexpr std::size_t kept = 64;
+    // A purchase that drops off the list is granted again when this save replaces one that still lists it.
+    constexpr std::size_t kept = 1000;
     if (_grantedTransactions.size() >= kept) {
         _grantedProducts.erase(_grantedTransactions.front());
         _grantedTransactions.erase(_grantedTransactions.begin());

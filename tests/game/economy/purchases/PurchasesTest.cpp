@@ -43,8 +43,10 @@ TEST_F(PurchasesTest, EachPurchaseMovesOnceIntoTheSaveThatReplacesItsOwn) {
     former.SubscriptionTimestamp = 2'000'000'000;
     next.SubscriptionTimestamp = 1'900'000'000;
     former.NoAdsTicketsWasAdded = true;
-    former.AddGrantedTransaction("only here", "gems1");
-    for (GameSaveData* save : {&former, &next}) save->AddGrantedTransaction("in both", "gems2");
+    for (int i = 0; i < 100; ++i)
+        for (GameSaveData* save : {&former, &next}) save->AddGrantedTransaction("both " + std::to_string(i), "gems2");
+    former.AddGrantedTransaction("another", "gems1");
+    next.AddGrantedTransaction("only there", "gems2");
     for (int i = 0; i < 2; ++i) PurchaseRules::KeepPurchases(Settings(), former, next);
     EXPECT_EQ(next.Get(Currency::Gems), 1000);
     EXPECT_EQ(next.Get(Currency::Tickets), 30);
