@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/StaticState.h"
 
+#include <cstdio>
 #include <fstream>
 
 namespace engine {
@@ -28,7 +29,10 @@ void PhoneLog::AddLine(std::string_view call, const std::vector<std::string>& ar
     for (const std::string& argument : arguments) line += (&argument == arguments.data() ? "" : ", ") + argument;
     line += ')';
 
-    if (!phoneLog->file.is_open()) phoneLog->file.open(PlaceOfFile());
+    if (!phoneLog->file.is_open()) {
+        std::remove(PlaceOfFile().c_str());  // an old file may be readable by everybody
+        phoneLog->file.open(PlaceOfFile());
+    }
     phoneLog->file << line << std::endl;
     phoneLog->lines.push_back(std::move(line));
 }
