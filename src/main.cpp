@@ -73,6 +73,7 @@ static void Play(const CommandLine& line) {
 }
 
 int main(int count, char** arguments) try {
+    Process::FillStandardStreams();
     const CommandLine line = CommandLine::Parse(std::vector<std::string>(arguments + 1, arguments + count));
     if (!line.Mistake.empty()) return Refuse(line.Mistake);
     if (line.Help) {

@@ -16,6 +16,13 @@
 
 namespace engine {
 
+void Process::FillStandardStreams() {
+    int file = 0;
+    do file = open("/dev/null", O_RDWR);
+    while (file >= 0 && file <= STDERR_FILENO);
+    if (file >= 0) close(file);
+}
+
 std::string Process::LockDataFolder(const std::string& folder) {
     umask(077);  // saves and logs hold the player's id
     std::error_code error;

@@ -21,7 +21,7 @@ using testing::HasSubstr;
 /// The built program as a process of its own.
 class LaunchTest : public testing::Test {
 protected:
-    /// Its messages go to `errors`.
+    /// Its messages go to `errors`, or nowhere if that is -1.
     static pid_t Launch(std::vector<std::string> arguments, int errors, const std::string& variable = "NONE=") {
         const pid_t process = fork();
         if (process != 0) return process;
@@ -29,7 +29,7 @@ protected:
         std::vector<char*> all{program.data()};
         for (std::string& argument : arguments) all.push_back(argument.data());
         all.push_back(nullptr);
-        dup2(errors, STDERR_FILENO);
+        if (dup2(errors, STDERR_FILENO) < 0) close(STDERR_FILENO);
         std::string setting = variable;
         putenv(setting.data());
         execv(program.c_str(), all.data());
@@ -80,6 +80,9 @@ TEST_F(LaunchTest, SavesWhenTheTerminalClosesAndRefusesWhatCannotWork) {
         EXPECT_THAT(Read(output), HasSubstr(reason));
         EXPECT_EQ(std::ranges::count(Read(output), '\n'), 1) << Read(output);
     }
+
+    EXPECT_EQ(ExitCode(Launch({"--offscreen", "--data", data}, -1)), 2);
+    EXPECT_EQ(Read(data + "/lock"), "") << "a message went to the file that got the number of the closed stream";
 
     kill(game, SIGHUP);
     EXPECT_EQ(ExitCode(game), 0);
