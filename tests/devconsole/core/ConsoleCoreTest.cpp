@@ -194,8 +194,11 @@ TEST_F(ConsoleCoreTest, SidewaysSwipesTurnPagesAndVerticalOnesScroll) {
     const float position = Scroll().ContentPosition().x;
     engine::DeviceInput::BeginTouch(0, {300, 900});
     engine::Engine::Steps(2);
-    engine::DeviceInput::MoveTouch(0, {700, 900});
-    engine::Engine::Steps(2);
+    for (const float x : {400, 500, 600, 700}) {
+        engine::DeviceInput::MoveTouch(0, {x, 900});
+        engine::Engine::Steps(2);
+    }
+    EXPECT_NE(Scroll().ContentPosition().x, position);
     console->Close();
     engine::DeviceInput::EndTouch(0, {700, 900});
     engine::Engine::Steps(2);

@@ -182,6 +182,7 @@ TEST_F(HomeMapTest, ASceneThatTakesAnItemOutOfTheHandKeepsTheMapStill) {
     Open();
     auto& mug =
         *engine::Clone(*engine::Resources::Load<engine::SceneObject>("items/Mug"), &map->Owner()).Get<game::Stuff>();
+    Fingers::Wait(0.1f);  // the input starts listening
     engine::DeviceInput::BeginTouch(0, {500, 900});
     Fingers::Wait(0.1f);
     map->Get<game::UserInputController>()->EmulateStartDragStuff(mug, {500, 900});
