@@ -155,6 +155,7 @@ protected:
 
     /// Often plays a part of the next level, whose later stages random touches alone would seldom reach.
     void PlayOnForAWhile() {
+        if (_dice.OneIn(2)) ASSERT_NO_FATAL_FAILURE(Close());  // on the result screen
         if (_avoidsLevels || _dice.OneIn(4)) return;
         for (int moves = _dice.Below(250); moves > 0; --moves) ASSERT_NO_FATAL_FAILURE(MoveForward());
     }
@@ -165,11 +166,12 @@ protected:
         const int levels = Save().CompletedLevelsCount();
         const Balance balance = Balance::Of(Save());
         const auto gifts = Save().CollectedStuff();
+        const bool mayGetMore = HasOpenPurchases();
         ASSERT_NO_FATAL_FAILURE(KillAndLaunch());
         if (GetParam().HasCloud) return;  // the cloud's save may have been taken
         EXPECT_EQ(Save().CompletedLevelsCount(), levels);
         EXPECT_THAT(Save().CollectedStuff(), testing::IsSupersetOf(gifts));
-        if (!_hadOpenPurchases) EXPECT_EQ(Balance::Of(Save()), balance);
+        if (!mayGetMore) EXPECT_EQ(Balance::Of(Save()), balance);
     }
 
 private:
@@ -243,9 +245,15 @@ private:
         return std::ranges::any_of(parts, [text](const char* part) { return text.find(part) != text.npos; });
     }
 
+    /// The next start delivers them.
+    static bool HasOpenPurchases() {
+        if (!engine::Files::Exists("store.json")) return false;
+        const engine::DataValue store = engine::ReadJson(engine::Files::ReadText("store.json"));
+        return !store.Find("Unfinished")->As<engine::DataValue::Object>()->empty();
+    }
+
     void KillAndLaunch() {
         _now = Clock::UtcNow();
-        _hadOpenPurchases = engine::DesktopStore::Current().HasUnfinished();
         Kill();
         Launch();
     }
@@ -329,7 +337,6 @@ private:
     engine::DateTime _latest;  ///< before the clock was set back
     std::vector<std::string> _faults;
     Accounts _accounts;
-    bool _hadOpenPurchases = false;  ///< at the last kill; the start after it delivers them
 };
 
 TEST_P(RandomFingersTest, NothingBreaksAndThePlayerCanGoOn) {

@@ -21,7 +21,6 @@ public:
 
     /// Reports every open purchase again, deferred ones as paid by now.
     void ReportUnfinished();
-    bool HasUnfinished() const { return !_unfinished.empty(); }
 
     StoreKind Kind() override { return StoreKind::GooglePlay; }
     void Start(std::vector<Product> products, StoreListener& listener) override;
