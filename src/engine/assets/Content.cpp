@@ -54,10 +54,12 @@ Delivery& Current() {
     current->emplace();
     Guarded("the content catalogue", [] {
         constexpr const char* file = "catalogue.json";
-        if (auto json = ContentFiles::ReadText(file)) (*current)->catalogue = Catalogue(*json, file);
+        const auto json = ContentFiles::ReadText(file);
+        if (!json) return;
+        (*current)->catalogue = Catalogue(*json, file);
+        BundleStore::CleanUp((*current)->catalogue);
     });
     AddKeys(ContentFiles::Below(""));
-    BundleStore::CleanUp((*current)->catalogue);
     for (const BundleInfo& bundle : (*current)->catalogue.Bundles())
         if (BundleStore::Has(bundle)) Guarded("a downloaded bundle", [&] { TakeIn(bundle); });
     Scenes::OnUnloaded([](const Scene& scene) {

@@ -136,6 +136,14 @@ TEST_F(DeliveryTest, ADamagedOrStubbornFileOnTheDeviceHidesNothing) {
     EXPECT_EQ(ContentFiles::ReadText("models/Kitchen.txt"), _kitchen);
 }
 
+TEST_F(DeliveryTest, AStartWithoutTheCatalogueKeepsTheDownloads) {
+    Download("Kitchen");
+    Start(_folder.Path + "/content");
+    EXPECT_EQ(Content::DownloadSize("Kitchen"), 0);
+    StartPlayer();
+    EXPECT_EQ(Content::DownloadSize("Kitchen"), 0);
+}
+
 TEST_F(DeliveryTest, AFullDiskKeepsItsRoomForTheSave) {
     Handle<> handle = [this] {
         const FullDisk disk(100'000);
