@@ -59,9 +59,9 @@ protected:
 };
 
 TEST_F(LongSessionTest, MemoryAndObjectsDoNotGrow) {
-    // The same small level in every round, so that rounds can be compared.
-    const char* config =
-        R"({"_mainLevels": [{"_id": "ChildRoom", "_size": 1}], "_sortingLevels": [], "_vipLevels": []})";
+    // The same small level in every round, without offers, so that rounds can be compared.
+    const char* config = R"({"_mainLevels": [{"_id": "ChildRoom", "_size": 1}], "_sortingLevels": [], "_vipLevels": [],
+                             "_noAdsScreenLevels": [], "_vipStoreScreenLevels": []})";
     const std::string save = home::SaveBefore("").insert(1, R"("LevelNumber": 5, "_completedLevels": ["ChildRoom"], )");
     ASSERT_NO_FATAL_FAILURE(StartGame(config, save.c_str()));
     Save().ProposedEvents = {"winter_cabin"};

@@ -39,12 +39,13 @@ protected:
 };
 
 TEST_F(CityExtrasTest, ABuildingUnlocksWhenDueAndLeadsIntoItsLevel) {
-    StartInCity(R"({ "_specialEventsSettings": { "_eventsSettings": [{ "_id": "party" }] }, "_buildingsSettings": [
+    StartInCity(
+        R"({ "_specialEventsSettings": { "_eventsSettings": [{ "_id": "winter_cabin" }] }, "_buildingsSettings": [
                        { "_id": "home", "_completedLevelsCountToUnlock": 2 },
                        { "_id": "club", "_completedLevelsCountToUnlock": 1, "_isTutorialAvailable": true,
-                         "_specialEventId": "party", "_unlockLevelId": ")" +
-                    LevelId(2) + R"(" }] })",
-                R"({ "_completedLevelsStartCountForBuildings": 1 })");
+                         "_specialEventId": "winter_cabin", "_unlockLevelId": ")" +
+            LevelId(2) + R"(" }] })",
+        R"({ "_completedLevelsStartCountForBuildings": 1, "ProposedEvents": ["winter_cabin"] })");
     OpenShowcase();
     WireBuildings();
     EXPECT_FALSE(Fingers::Find("BuildingButton"));
@@ -55,7 +56,7 @@ TEST_F(CityExtrasTest, ABuildingUnlocksWhenDueAndLeadsIntoItsLevel) {
     Fingers::Picture("city/building tutorial");
     EXPECT_TRUE(Fingers::Find("BuildingButton/Button/Badge"));
 
-    Save().CompletedEvents.insert("party");
+    Save().CompletedEvents.insert("winter_cabin");
     events::SpecialEventsController::Instance()->UnlockNextSpecialEventIfNeededAndPossible();
     EXPECT_FALSE(Fingers::Find("BuildingButton/Button/Badge"));
     game::Tap("BuildingButton");
