@@ -172,6 +172,15 @@ TEST_F(TwoPhonesTest, AFinishedLevelIsLeftBeforeTheGameRestarts) {
     EXPECT_EQ(ui::UIScreenLayout::Count(), 1) << "the home, and not the finished level anew";
 }
 
+TEST_F(TwoPhonesTest, GiftsLeftFromTheLastRunAreOpenedBeforeTheGameRestarts) {
+    StartGame("{}", R"({ "FreeGiftBoxes": 1, "_currencies": [100, 5, 0, 10] })");
+    TapWhenReady("Gifts/Open");
+    TapWhenReady("Gifts/Close");
+    GameManager::Instance()->ReapplyGameSaveAndRestartLevel();
+    Fingers::Wait(10);
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 1) << "the home is open once";
+}
+
 TEST_F(TwoPhonesTest, AFailedStoreRestartsTheDevicesGame) {
     UploadFromFirstPhone();
     StartAt(2, 120);

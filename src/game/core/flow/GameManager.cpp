@@ -4,6 +4,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -86,6 +87,7 @@ Task<> GameManager::Init(CancellationToken token) {
     SpecialEventsController().Initialize();
     home::HomeUtils::MigrateHome1ProgressToHome2IfNeeded();
 
+    _isResuming = true;
     // The game may have been closed between the end of a level and the next place.
     if (save.LevelIsPaid && !save.LevelStartsAgain) {
         Progression::MakeGiftProgressionStep();
@@ -100,6 +102,7 @@ Task<> GameManager::Init(CancellationToken token) {
 }
 
 Task<> GameManager::ResumeAsync(CancellationToken token) {
+    const engine::ScopeExit done([this] { _isResuming = false; });
     if (HasUncompletedLevel()) {
         HudManager().HideAllUI();
         try {
@@ -112,6 +115,8 @@ Task<> GameManager::ResumeAsync(CancellationToken token) {
             engine::ReportException("going on with level '" + GameSaveData::Instance()->LevelName + "'");
         }
     }
+    // A finished level that can't start again counts all the same.
+    if (GameSaveData::Instance()->LevelIsPaid) Progression::MoveToNextLevel();
     co_await ShowLocationAsync(token);
 }
 
@@ -168,7 +173,7 @@ Task<> GameManager::Deinit(CancellationToken token) {
 
 bool GameManager::IsSettled() const {
     const bool isLeavingLevel = Level::Current() && !_isLevelRunning;
-    return _isInited && !isLeavingLevel && !HudManager().LoadingSplash()->IsShown();
+    return _isInited && !_isResuming && !isLeavingLevel && !HudManager().LoadingSplash()->IsShown();
 }
 
 Task<> GameManager::ReapplyGameSaveAndRestartLevelAsync(CancellationToken token, std::function<void()> replaceSave) {

@@ -193,6 +193,7 @@ private:
     unsigned _uiCullingMask = 0;
     bool _isLevelRunning = false;
     bool _isInited = false;
+    bool _isResuming = false;  ///< the game starts, and shows no level or location yet
 
     FIELDS(GameManager, _hudManager, _tutorialController, _fxManager, _pinManager, _emojiManager, _defaultLight,
            _energyController, _specialEventsController)
