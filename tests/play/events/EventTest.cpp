@@ -1,4 +1,5 @@
 #include "engine/services/desktop/DesktopDevice.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "game/economy/store/StoreScreen.h"
 #include "meta/events/location/CityMap2D.h"
 #include "meta/events/location/EventScreenProgress.h"
@@ -182,6 +183,17 @@ TEST_F(EventTest, ASubscriberUnlocksARoomWithoutVideos) {
     Fingers::Wait(2);
     Fingers::Picture("events/08 unlock window for a subscriber");
     EXPECT_FALSE(Fingers::Find("Unlock/Tickets") || Fingers::Find("Skip/Video"));
+    TapWhenReady("Unlock/Vip");
+    EXPECT_TRUE(Location().IsLevelUnlocked());
+    EXPECT_EQ(Tickets(), tickets - 1);
+}
+
+TEST_F(EventTest, WhoSubscribesAtTheLockedRoomPaysForItOnce) {
+    WithoutGraphics();
+    StartInLocation(1, 0);
+    const int tickets = Tickets();
+    TapWhenReady("Controls/Play");
+    game::IapServiceHelper::PurchaseProduct("vipweek", {});
     TapWhenReady("Unlock/Vip");
     EXPECT_TRUE(Location().IsLevelUnlocked());
     EXPECT_EQ(Tickets(), tickets - 1);

@@ -36,7 +36,7 @@ void UnlockLevelWindow::Initialize(std::function<void()> unlockAction, std::func
     ConfigureButtons();
     // The store that this window opens sells subscriptions.
     if (auto* subscription = game::SubscriptionHandler::Instance())
-        subscription->SubscriptionStateChanged.Add(this, [this](bool) { ConfigureButtons(); });
+        subscription->SubscriptionStateChanged.Add(this, [this](bool) { ShowPayButtons(); });
     Owner().SetActive(false);
 }
 
@@ -44,14 +44,20 @@ void UnlockLevelWindow::MoveUp(float distance) {
     RectTransform().SetAnchoredPosition(RectTransform().AnchoredPosition() + engine::Vector2{0, distance});
 }
 
-void UnlockLevelWindow::ConfigureButtons() {
+void UnlockLevelWindow::ShowPayButtons() {
     const bool canBuy = ArePurchasesEnabled(), isSubscriber = game::IapServiceHelper::HasAnySubsciption();
-    const bool canSkip =
-        game::GameSettings::Instance().SpecialEventsSettings.IsLevelUnlockWithAdsEnabled && canBuy && !isSubscriber;
     _unlockByTicketsButton->Owner().SetActive(canBuy && !isSubscriber);
     _unlockByFreeButton->Owner().SetActive(canBuy && isSubscriber);
+    if (isSubscriber) _skipButtonsContainer->Owner().SetActive(false);
+}
+
+void UnlockLevelWindow::ConfigureButtons() {
+    const bool canBuy = ArePurchasesEnabled();
+    const bool canSkip = game::GameSettings::Instance().SpecialEventsSettings.IsLevelUnlockWithAdsEnabled && canBuy &&
+                         !game::IapServiceHelper::HasAnySubsciption();
     _unlockByAdsButton->Owner().SetActive(!canBuy);
     _skipButtonsContainer->Owner().SetActive(canSkip);
+    ShowPayButtons();
 
     _unlockByTicketsButton->Clicked.Add(this, &UnlockLevelWindow::TryUnlockByTickets);
     _unlockByFreeButton->Clicked.Add(this, &UnlockLevelWindow::TryUnlockByTickets);

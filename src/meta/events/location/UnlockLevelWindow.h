@@ -43,6 +43,8 @@ protected:
 
 private:
     void ConfigureButtons();
+    /// The one for subscribers, or the one for all others.
+    void ShowPayButtons();
     void SetUpVideo(ui::RewardedVideoButtonModule& button, const std::string& placement,
                     std::function<void()> onWatched);
     void MoveUp(float distance);
