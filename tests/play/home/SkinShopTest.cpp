@@ -138,6 +138,26 @@ TEST_F(SkinShopTest, ARepairCostsTheBasePriceOfTheCurrentStep) {
     EXPECT_EQ(Data().GetObjectData("h1-living/lamp")->IsRepaired, true);
 }
 
+TEST_F(SkinShopTest, AFingerThatTapsWhileAPanelOpensBuysNothing) {
+    StartBefore("h1-living/lamp");
+    const int gems = Gems();
+    const auto tapWhileOpening = [](const char* button, const std::function<void()>& open) {
+        open();
+        Wait(0.8f);
+        const engine::Vector2 place = Fingers::PlaceOf(*Fingers::Find(button));
+        Fingers::Back();
+        Wait(1);
+        open();
+        for (int tap = 0; tap < 3; ++tap) Fingers::Tap(place);
+        Wait(1);
+        EXPECT_TRUE(Fingers::Find(button)) << "the panel is still open";
+    };
+    tapWhileOpening("RepairPanel/Safe/Window/Buy", [] { RepairPanel().Show(Lamp(), {}); });
+    RepairPanel().Close();
+    tapWhileOpening("Item-1/Face/Buy", [] { Shop().Show(Sofa(), {}); });
+    EXPECT_EQ(Gems(), gems);
+}
+
 TEST_F(SkinShopTest, BothPanelsFitOtherScreensAndLanguages) {
     StartBefore("h1-living/lamp");
     WinEventSofa();

@@ -65,6 +65,7 @@ void MapObjectModifier::Show(SkinnedMapObject& object, Callback callback) {
     _rootCanvasGroup->SetInteractable(true);
     _itemsLayout->SetEnabled(true);
     SetVisible(true);
+    ShopCommon::IgnoreTouchesWhileOpening(*this);
 
     for (const auto& skin : object.Skins())
         if (!skin->IsDefault() && skin->IsAvailable()) AddItem(*skin);

@@ -35,6 +35,7 @@ void RepairObjectController::Show(RepairableMapObject& object, Callback callback
     _callback = std::move(callback);
     _rootCanvasGroup->SetInteractable(true);
     SetVisible(true);
+    ShopCommon::IgnoreTouchesWhileOpening(*this);
 
     // By the home's current step, not by the object's own.
     const HomeMap& map = object.MapZone()->Map();

@@ -1,5 +1,6 @@
 #include "meta/home/shop/ShopCommon.h"
 
+#include "engine/input/EventSystem.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "game/core/data/GameSaveData.h"
@@ -29,6 +30,12 @@ engine::Tween ShopCommon::PopOut(const engine::Component& target, float delay) {
         .SetEase(engine::Ease::InQuad)
         .SetUnscaled()
         .SetId(target);
+}
+
+void ShopCommon::IgnoreTouchesWhileOpening(const engine::Component& panel) {
+    constexpr float openingSeconds = 0.35f;
+    if (auto* raycaster = panel.Owner().InParents<engine::CanvasRaycaster>())
+        raycaster->IgnoreTouchesFor(openingSeconds);
 }
 
 bool ShopCommon::TryPay(int gems) {

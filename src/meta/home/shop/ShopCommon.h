@@ -18,6 +18,8 @@ namespace ShopCommon {
 /// Scales the component's object up from 0, with an overshoot.
 engine::Tween PopIn(const engine::Component& target, float delay = 0);
 engine::Tween PopOut(const engine::Component& target, float delay = 0);
+/// Ignores new touches on the home screen while a panel opens: a finger that was tapping the map must not buy anything.
+void IgnoreTouchesWhileOpening(const engine::Component& panel);
 
 /// Takes the gems and counts the HUD down. False, with nothing taken, when the player has too few.
 [[nodiscard]] bool TryPay(int gems);
