@@ -28,8 +28,9 @@ class StoryPlayer : public game::PlayTest {
 protected:
     using Fingers = engine::Fingers;
 
-    /// Keeps the player at home between levels, with enough to buy everything.
-    static constexpr const char* Rich = R"({"_openCityAfterLevel": 99, "_startingMoney": 5000, "_startingStars": 100})";
+    /// Keeps the player at home between levels, with enough to buy everything, and without offers.
+    static constexpr const char* Rich = R"({"_openCityAfterLevel": 99, "_startingMoney": 5000, "_startingStars": 100,
+                                            "_vipStoreScreenLevels": [], "_noAdsScreenLevels": []})";
 
     /// Starts the game with the main steps before that object or script done, and waits until nothing plays.
     void StartBefore(const std::string& step, const char* remoteConfig = Rich) {
