@@ -211,13 +211,6 @@ std::int64_t Content::DownloadSize(const ContentKey& key) {
     return size;
 }
 
-Handle<std::int64_t> Content::AskDownloadSize(const ContentKey& key) {
-    auto state = std::make_shared<LoadStateWith<std::int64_t>>();
-    state->Result = DownloadSize(key);
-    state->Finish(state->Result < 0 ? std::make_exception_ptr(InvalidKey(key.ToString())) : nullptr);
-    return Handle<std::int64_t>(state);
-}
-
 Handle<> Content::Download(const ContentKey& key) {
     auto state = std::make_shared<LoadState>();
     auto missing = BundlesFor(key);

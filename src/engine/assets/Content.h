@@ -42,8 +42,6 @@ void SetValue(std::string name, std::function<std::string()> value);
 
 /// Bytes still to download, with everything that the content needs: 0 when all is on the device, -1 for an unknown key.
 std::int64_t DownloadSize(const ContentKey& key);
-/// The same as a handle, which fails for an unknown key.
-Handle<std::int64_t> AskDownloadSize(const ContentKey& key);
 /// Done at once when nothing is missing. An interrupted download resumes, also in a later run.
 Handle<> Download(const ContentKey& key);
 

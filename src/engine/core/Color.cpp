@@ -1,7 +1,5 @@
 #include "engine/core/Color.h"
 
-#include <fmt/format.h>
-
 #include <charconv>
 
 namespace engine {
@@ -15,11 +13,6 @@ std::optional<Color> Color::FromHex(std::string_view text) {
     if (text.size() == 6) bits = bits << 8 | 0xff;
     auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255; };
     return Color{part(24), part(16), part(8), part(0)};
-}
-
-std::string Color::ToHex() const {
-    auto byte = [](float part) { return RoundToInt(Clamp01(part) * 255); };
-    return fmt::format("#{:02X}{:02X}{:02X}{:02X}", byte(r), byte(g), byte(b), byte(a));
 }
 
 }  // namespace engine

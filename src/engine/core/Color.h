@@ -17,8 +17,6 @@ struct Color {
 
     /// From "#RRGGBB" or "#RRGGBBAA", the "#" may be missing; none for anything else.
     static std::optional<Color> FromHex(std::string_view text);
-    /// "#RRGGBBAA"
-    std::string ToHex() const;
 
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 

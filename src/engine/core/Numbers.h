@@ -64,11 +64,6 @@ inline float Repeat(float value, float length) {
     float rest = value - std::floor(value / length) * length;
     return rest >= 0 && rest < length ? rest : 0;
 }
-/// The shortest turn from one angle to the other, in degrees: -180 to 180.
-inline float DeltaAngle(float from, float to) {
-    float delta = Repeat(to - from, 360);
-    return delta > 180 ? delta - 360 : delta;
-}
 
 /// A point on the cubic Bezier curve with the control points a, b, c and d.
 template <class T>
@@ -79,13 +74,6 @@ constexpr T CubicBezier(const T& a, const T& b, const T& c, const T& d, float t)
 
 // Integer arithmetic with defined overflow.
 
-/// The sum, which wraps around at 32 bits.
-constexpr std::int32_t WrapAdd(std::int32_t a, std::int32_t b) {
-    return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) + static_cast<std::uint32_t>(b));
-}
-constexpr std::int32_t WrapMul(std::int32_t a, std::int32_t b) {
-    return static_cast<std::int32_t>(static_cast<std::uint32_t>(a) * static_cast<std::uint32_t>(b));
-}
 /// A saturating sum, for money and stored seconds.
 template <std::signed_integral Int>
 constexpr Int AddClamped(Int a, std::type_identity_t<Int> b) {

@@ -35,7 +35,6 @@ struct DeviceState {
 
     std::vector<Touch> touches;
     std::vector<Finger> fingers;
-    std::vector<int> taps;
     int lastTouchId = 0;
     std::map<int, Vector2> touchPositions;  ///< by the finger's number; the last one stays
 
@@ -85,7 +84,6 @@ const Touchscreen* Touchscreen::Current() {
     static const Touchscreen touchscreen;
     return devices->hasTouchscreen ? &touchscreen : nullptr;
 }
-bool Touchscreen::WasTapped(int n) const { return std::count(devices->taps.begin(), devices->taps.end(), n) > 0; }
 
 int Key::Find(std::string_view name) {
     static constexpr std::array<std::pair<std::string_view, int>, 19> names{{
@@ -208,7 +206,6 @@ static void LiftFinger(int name, std::optional<Vector2> position) {
     Press({TouchPress, finger.number}, false);
     if (!position) return PointerInput::Cancelled(finger.id - 1);
     if (!finger.hasMovedFar && Time::Real() - finger.beginTime <= longestTap) {
-        devices->taps.push_back(finger.number);
         Press({TouchTap, finger.number}, true);
         Press({TouchTap, finger.number}, false);
     }
@@ -257,7 +254,6 @@ void DeviceInput::TakeIn() {
     WheelTouches::Step();
     devices->keysDown.clear();
     devices->typed.clear();
-    devices->taps.clear();
     for (Touch& touch : devices->touches)
         if (touch.Phase == TouchPhase::Began || touch.Phase == TouchPhase::Moved) touch.Phase = TouchPhase::Stationary;
     for (const auto& event : std::exchange(devices->waiting, {})) event();

@@ -45,9 +45,6 @@ class Touchscreen {
 public:
     /// None when there is no touch screen.
     static const Touchscreen* Current();
-
-    /// Whether finger n, counted from 0, was lifted in this frame after a short touch that did not move.
-    bool WasTapped(int n) const;
 };
 
 /// Keys without a character of their own.

@@ -107,7 +107,6 @@ class MeshCollider final : public Collider {
 public:
     /// None: the mesh that the object shows.
     Ref<engine::Mesh> Mesh() const;
-    bool IsSolid() const { return _isSolid; }
     void SetMesh(const Ref<engine::Mesh>& mesh);
     void SetSolid(bool isSolid);
     Shape WorldShape() const override;

@@ -35,10 +35,6 @@ void RigidBody::PushTorque(const Vector3& impulse) {
     _torque += impulse;
     WakeUp();
 }
-void RigidBody::Sleep() {
-    _velocity = _angularVelocity = _torque = {};
-    _isAsleep = true;
-}
 
 REGISTER_TYPE(RigidBody)
 

@@ -31,7 +31,6 @@ public:
 
     /// A body that has come to rest sleeps until it is touched, moved, or loses what it stands on.
     bool IsAsleep() const { return _isAsleep; }
-    void Sleep();
     void WakeUp() { _isAsleep = false; }
 
     /// Moves all bodies by one frame; a part of the physics step.

@@ -26,7 +26,7 @@ Vector2 Camera::PixelSize() const {
 
 float Camera::Aspect() const {
     Vector2 size = PixelSize();
-    return _aspect.value_or(size.x / size.y);
+    return size.x / size.y;
 }
 
 void Camera::CopyFrom(const Camera& other) {
@@ -40,7 +40,6 @@ void Camera::CopyFrom(const Camera& other) {
     ClearMode = other.ClearMode;
     Background = other.Background;
     Target = other.Target;
-    _aspect = other._aspect;
     GetTransform().SetPositionAndRotation(other.GetTransform().Position(), other.GetTransform().Rotation());
 }
 

@@ -10,8 +10,6 @@
 #include "engine/scene/Layer.h"
 #include "engine/scene/LayerMask.h"
 
-#include <optional>
-
 namespace engine {
 
 /// What a camera clears before it draws.
@@ -43,10 +41,8 @@ public:
     /// The first working camera that is marked as main, or none.
     static Camera* Main();
 
-    /// Width / height of what it draws to, unless another value is set.
+    /// Width / height of what it draws to.
     float Aspect() const;
-    void SetAspect(float aspect) { _aspect = aspect; }
-    void ResetAspect() { _aspect.reset(); }
 
     /// Takes over all settings and the placement.
     void CopyFrom(const Camera& other);
@@ -65,8 +61,6 @@ public:
     Matrix4x4 Projection() const;
 
 private:
-    std::optional<float> _aspect;
-
     FIELDS(Camera, DrawOrder, IsMain, IsOrthographic, OrthographicSize, VerticalFov, NearClip, FarClip, CullingMask,
            ClearMode, Background, Target)
 };

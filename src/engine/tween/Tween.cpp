@@ -118,7 +118,6 @@ void Kill(const TweenId& id) { AllTweens().ForEach(id, &TweenState::End); }
 void Pause(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Pause); }
 void Resume(const TweenId& id) { AllTweens().ForEach(id, &TweenState::Resume); }
 
-void Reserve(int tweens, int sequences) { AllTweens().Reserve(tweens + sequences); }
 void Step(float delta, float unscaledDelta) { AllTweens().Step(delta, unscaledDelta); }
 
 }  // namespace Tweens

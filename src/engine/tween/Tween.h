@@ -164,8 +164,6 @@ void Kill(const TweenId& id);
 void Pause(const TweenId& id);
 void Resume(const TweenId& id);
 
-/// Reserves capacity, to avoid allocations later.
-void Reserve(int tweens, int sequences);
 /// Advances all tweens in order of creation; called by the frame loop.
 void Step(float delta, float unscaledDelta);
 

@@ -192,7 +192,6 @@ public:
     ~TweenList();
 
     void Add(std::shared_ptr<TweenState> state);
-    void Reserve(int count) { _all.reserve(static_cast<std::size_t>(std::max(count, 0))); }
     void Step(float delta, float unscaledDelta);
     /// Calls an operation of each with that id or target.
     void ForEach(const TweenId& id, void (TweenState::*operation)());

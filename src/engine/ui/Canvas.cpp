@@ -122,10 +122,6 @@ void Canvas::OnDisable() {
     std::erase(*working, this);
 }
 
-void CanvasScaler::SetReferenceSize(Vector2 size) {
-    _referenceSize = size;
-    if (Canvas* canvas = Get<Canvas>()) canvas->Refresh();
-}
 void CanvasScaler::SetFitsCamera(bool fits) {
     _fitsCamera = fits;
     if (Canvas* canvas = Get<Canvas>()) canvas->Refresh();

@@ -87,7 +87,6 @@ public:
     static constexpr bool OnePerObject = true;
 
     Vector2 ReferenceSize() const { return _referenceSize; }
-    void SetReferenceSize(Vector2 size);
     /// Makes the orthographic camera of the canvas show just the canvas' height: one unit of it is one of the world.
     bool FitsCamera() const { return _fitsCamera; }
     void SetFitsCamera(bool fits);

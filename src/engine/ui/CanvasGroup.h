@@ -24,7 +24,6 @@ public:
     bool BlocksTouches() const { return _blocksTouches; }
     void SetBlocksTouches(bool blocks);
     /// Whether groups above this one are ignored.
-    bool IgnoresParents() const { return _ignoresParents; }
     void SetIgnoresParents(bool ignores);
 
 protected:

@@ -15,7 +15,6 @@ public:
 
     engine::Sprite* Sprite() const { return _sprite.Get(); }
     void SetSprite(engine::Sprite* sprite);
-    bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps);
 
     /// How much of it shows, 0 to 1, counted from an edge.

@@ -20,7 +20,6 @@ public:
     Vector2 Flexible() const { return _flexible; }
     void SetFlexible(Vector2 share);
     /// The group above neither counts nor places it.
-    bool IsIgnored() const { return _ignored; }
     void SetIgnored(bool ignored);
 
     LayoutSizes Sizes(LayoutAxis axis) const override;

@@ -46,7 +46,6 @@ ENUM_NAMES(SizeFitter::Rule, Free, Minimum, Preferred)
 class AspectFitter : public LayoutFitter {
 public:
     /// Width / height; 0 leaves the size alone.
-    float Ratio() const { return _ratio; }
     void SetRatio(float ratio);
 
     void Fit(LayoutAxis axis) override;

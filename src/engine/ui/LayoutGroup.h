@@ -115,7 +115,6 @@ public:
     /// 0: as many as fit. Fixed rows count only while the columns are free.
     int Columns() const { return _columns; }
     void SetColumns(int columns);
-    int Rows() const { return _rows; }
     void SetRows(int rows);
 
 protected:

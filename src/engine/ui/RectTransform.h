@@ -30,7 +30,6 @@ public:
     Vector2 Pivot() const { return _pivot; }
     Vector2 AnchoredPosition() const { return _anchoredPosition; }
     Vector2 SizeDelta() const { return _sizeDelta; }
-    void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, _anchorMax); }
     void SetAnchorMax(Vector2 anchor) { SetAnchors(_anchorMin, anchor); }
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot);

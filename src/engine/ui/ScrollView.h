@@ -32,7 +32,6 @@ public:
     void SetHorizontal(bool scrolls) { _horizontal = scrolls; }
     bool IsVertical() const { return _vertical; }
     void SetVertical(bool scrolls) { _vertical = scrolls; }
-    bool HasInertia() const { return _inertia; }
     void SetInertia(bool inertia) { _inertia = inertia; }
     ScrollEdges Edges() const { return _edges; }
     void SetEdges(ScrollEdges edges) { _edges = edges; }

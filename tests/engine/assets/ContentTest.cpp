@@ -115,7 +115,6 @@ TEST_F(ContentTest, AnAssetIsSharedUntilItIsReleased) {
 TEST_F(ContentTest, SeveralKeysMeanAllOrTheFirstThatThereIs) {
     EXPECT_EQ(Content::DownloadSize(ContentKey({"Cellar", "Prices"}, KeyMerge::FirstFound)), 0);
     EXPECT_EQ(Content::DownloadSize(std::vector<std::string>()), 0);
-    EXPECT_EQ(Content::AskDownloadSize("Cellar").Status(), LoadStatus::Failed);
     EXPECT_EQ(Content::LoadAsset<PriceList>(ContentKey({"Cellar", "Prices"}, KeyMerge::FirstFound)).Result()->Price, 7);
 }
 

@@ -145,8 +145,8 @@ TEST(Plane, GivesTheDistanceAlongARay) {
     EXPECT_FLOAT_EQ(floor.SignedDistance({1, 1, 1}), -1);
 }
 
-TEST(Color, ReadsAndWritesHex) {
-    EXPECT_EQ(Color::FromHex("#FF000080")->ToHex(), "#FF000080");
+TEST(Color, ReadsHex) {
+    EXPECT_EQ(Color::FromHex("#FF000080"), Color(1, 0, 0, 128 / 255.0f));
     EXPECT_EQ(Color::FromHex("00ff00"), Color::Green);
     for (const char* text : {"", "#fff", "#12345g", "#-12345", "#1234567"}) EXPECT_FALSE(Color::FromHex(text)) << text;
 }

@@ -29,8 +29,6 @@ TEST(Numbers, StayInTheRangeOfWholeNumbers) {
     EXPECT_EQ(ToInt<std::int64_t>(9.3e18), std::numeric_limits<std::int64_t>::max());
     EXPECT_EQ(AddClamped(2'147'483'000, 1'000), 2'147'483'647);
     EXPECT_EQ(AddClamped(-2'147'483'000, -1'000), -2'147'483'648);
-    EXPECT_EQ(WrapAdd(2'147'483'647, 1), -2'147'483'648);
-    EXPECT_EQ(WrapMul(65'537, 65'537), 131'073);
 }
 
 TEST(Numbers, ClampTakesCrossedEnds) {
@@ -43,12 +41,7 @@ TEST(Numbers, ClampTakesCrossedEnds) {
     EXPECT_EQ(LerpUnclamped(2, 4, 1.5f), 5);
 }
 
-TEST(Numbers, AnglesGoTheShortWay) {
-    EXPECT_FLOAT_EQ(DeltaAngle(350, 10), 20);
-    EXPECT_FLOAT_EQ(DeltaAngle(10, 350), -20);
-    EXPECT_FLOAT_EQ(DeltaAngle(0, -540), 180);
-    EXPECT_EQ(Repeat(-1e-9f, 360), 0);
-}
+TEST(Numbers, RepeatStaysBelowItsLength) { EXPECT_EQ(Repeat(-1e-9f, 360), 0); }
 
 TEST(Curve, IsSmoothBetweenItsKeysAndConstantOutside) {
     Curve eased;

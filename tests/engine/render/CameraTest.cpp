@@ -74,15 +74,12 @@ TEST_F(CameraTest, RaysStartOnTheNearPlane) {
     ExpectNear(ray.Direction, Vector3{0, 1, 1}.Normalized());
 }
 
-TEST_F(CameraTest, AspectFollowsTheTargetUnlessItIsSet) {
+TEST_F(CameraTest, AspectFollowsTheTarget) {
     EXPECT_FLOAT_EQ(camera->Aspect(), 0.5f);
     camera->Target = &RenderTexture::New(512, 512);
     EXPECT_FLOAT_EQ(camera->Aspect(), 1);
     ExpectNear(camera->ScreenToWorld({512, 256}, 0), {11, 2, 3});
-    camera->SetAspect(2);
     camera->Target = nullptr;
-    EXPECT_FLOAT_EQ(camera->Aspect(), 2);
-    camera->ResetAspect();
     EXPECT_FLOAT_EQ(camera->Aspect(), 0.5f);
 }
 

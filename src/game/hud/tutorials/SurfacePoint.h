@@ -19,7 +19,6 @@ public:
     /// Follows the target, and stays at its last point once the target is destroyed.
     SurfacePoint(Space space, const engine::Transform& target, const engine::Vector3& offset);
 
-    bool Follows(const engine::Transform& target) const { return _target.Get() == &target; }
     engine::Vector2 Project();
 
 private:

@@ -26,7 +26,7 @@ public:
     virtual void OnPointerUp(engine::Vector2 screenPosition) = 0;
     virtual void OnClick(engine::Vector2 screenPosition) = 0;
     virtual bool CanBeClicked() const = 0;
-    virtual engine::Transform& ClickableTransform() const = 0;
+    virtual engine::Transform& ClickableTransform() const = 0;  ///< unused
 };
 
 /// A button that stands in the room and takes the press by itself.
