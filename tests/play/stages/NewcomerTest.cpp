@@ -81,6 +81,22 @@ TEST_F(NewcomerTest, TheHandPointsAtAWaitingCrateUntilItIsTapped) {
     EXPECT_FALSE(hand.CurrentParams());
 }
 
+TEST_F(NewcomerTest, TheHandPointsAtTheEmptyBoxUntilItIsTappedAway) {
+    LevelPlayer().PlayUpTo("unpacking");
+    Box& box = Named<Box>("Tea things");
+    while (!box.IsEmpty()) {
+        Stuff* item = LevelPlayer::TakeOut(box);
+        ASSERT_TRUE(item);
+        ItemCarrier::CarryToValidPlace(*item);
+    }
+    const ClickTutorial& hand = TutorialController::Current().ClickTutorial();
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return hand.CurrentParams() != nullptr; }));
+    Fingers::Wait(0.5f);
+    Fingers::Tap(Fingers::PlaceOf(hand.Owner()));
+    EXPECT_TRUE(Fingers::WaitUntil([&] { return !box.Owner().IsActive(); }));
+    EXPECT_FALSE(hand.CurrentParams());
+}
+
 TEST_F(NewcomerTest, AnIgnoredTutorialLeavesNoHandAboveTheResult) {
     FinishLevel();
     ASSERT_TRUE(Fingers::Sees("Result/Panel"));

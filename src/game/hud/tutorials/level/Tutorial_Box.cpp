@@ -45,7 +45,17 @@ void Tutorial_Box::OnBoxUnpacked(Box&) {
 }
 
 void Tutorial_Box::Update() {
-    if (_hintStuff && !ShowHandWithHint(_hint.Get()) && _hintStuff->CalculateIsOnValidPlace()) Finish();
+    if (_hintStuff && !ShowHandWithHint(_hint.Get()) && _hintStuff->CalculateIsOnValidPlace()) {
+        if (box->FullyUnpackedAndHidden()) return Finish();
+        _hintStuff = nullptr;
+        _waitsForEmptyBox = true;
+        TutorialController::Current().HideAll();
+        TutorialController::Current().SlideTutorial().SetHandVisibility(true);
+    }
+    if (_waitsForEmptyBox && box->IsEmpty() && box->CanBeClicked()) {
+        _waitsForEmptyBox = false;
+        PointAt(GetTransform().Position());
+    }
 }
 
 REGISTER_TYPE(Tutorial_Box)

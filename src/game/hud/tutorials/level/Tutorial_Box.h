@@ -7,8 +7,8 @@ namespace game {
 
 class Box;
 
-/// Taps at its own position, where a box stands, and then leads the box's first item to its place. A crate of furniture
-/// has no such item, so there the tutorial ends with the crate.
+/// Taps at its own position, where a box stands, leads the box's first item to its place, and taps again once the box
+/// is empty, because only a tap takes it away. A crate of furniture has no items; there the hand just opens the crate.
 class Tutorial_Box final : public AbstractTutorial {
 public:
     void ShouldBeShown() override;
@@ -26,6 +26,7 @@ private:
     engine::Ref<Stuff> _hintStuff;
     engine::Ref<StuffHint> _hint;
     int _boxClicks = 0;
+    bool _waitsForEmptyBox = false;
 
     FIELDS(Tutorial_Box, box)
 };
