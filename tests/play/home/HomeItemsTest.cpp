@@ -97,6 +97,13 @@ TEST_F(GiftBoxAtHomeTest, AGiftStaysOnTheTableUntilTheTableGoes) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(GiftBoxAtHomeTest, AnEarlyGiftAppearsOnceThePartnerHasArrived) {
+    StartEdited("H02_PartnerPinProposal", "{", R"({"_collectedStuff": ["46ca51ef-6e02-46b3-92b0-3b1f3c207b88"],)");
+    EXPECT_FALSE(Map().GetBoxToFocusOn()->Owner().IsActiveInHierarchy());
+    ASSERT_TRUE(PlayUntilStep("h1-living/lamp"));
+    EXPECT_TRUE(Map().GetBoxToFocusOn()->Owner().IsActiveInHierarchy());
+}
+
 TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) {
     Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
     ASSERT_EQ(globe.GetTransform().Parent()->Name(), "floor");

@@ -123,6 +123,7 @@ MapObject* HomeMap::GetNextAvailableObject(bool inLastActiveZoneOnly) const {
     return nullptr;
 }
 
+void HomeMap::ShowBoxes() { _items->ShowBoxes(); }
 game::Box* HomeMap::GetBoxToFocusOn() const { return _items->GetBoxToFocusOn(); }
 
 // Progress.

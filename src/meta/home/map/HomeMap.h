@@ -88,6 +88,8 @@ public:
     /// For null, returns the first zone.
     MapZone* GetNextZoneInProgression(const MapZone* zone) const;
     MapObject* GetNextAvailableObject(bool inLastActiveZoneOnly) const;
+    /// Shows the boxes that stay hidden until the partner has arrived.
+    void ShowBoxes();
     /// The first gift box that still holds something.
     game::Box* GetBoxToFocusOn() const;  ///< unused
 

@@ -18,7 +18,9 @@
 #include "meta/home/map/objects/SkinnedMapObject.h"
 
 #include <algorithm>
+#include <iterator>
 #include <ranges>
+#include <utility>
 
 namespace home {
 
@@ -48,7 +50,9 @@ void HomeMapItems::Load(HomeMap& map) {
     const MapZoneRemoveOldStuffStep* cleaning =
         map.MapZones().empty() ? nullptr : map.MapZones().front()->RemoveOldStuffStep();
     if (!map.Data()->IsActionScriptComplete(H02_PartnerArrival::DataKeyConst) || (cleaning && cleaning->IsActive()))
-        for (const auto& box : _boxes) box->Owner().SetActive(false);
+        std::ranges::copy_if(_boxes, std::back_inserter(_hiddenBoxes),
+                             [](const auto& box) { return box->Owner().IsActive(); });
+    for (const auto& box : _hiddenBoxes) box->Owner().SetActive(false);
 
     for (Stuff* stuff : Owner().AllBelow<Stuff>(true)) {
         if (stuff->PackBox) continue;
@@ -56,6 +60,10 @@ void HomeMapItems::Load(HomeMap& map) {
         if (stuff->IsSnapped()) UpdateObstacle(*stuff);
     }
     for (game::Furniture* furniture : Owner().AllBelow<game::Furniture>()) furniture->OccupyShelfs();
+}
+
+void HomeMapItems::ShowBoxes() {
+    for (const auto& box : std::exchange(_hiddenBoxes, {})) box->Owner().SetActive(true);
 }
 
 game::Box* HomeMapItems::GetBoxToFocusOn() const {

@@ -22,6 +22,8 @@ class HomeMapItems final : public engine::Component {
 public:
     /// Restores everything from the record, and keeps the record up to date from then on.
     void Load(HomeMap& map);
+    /// Shows the boxes that Load has hidden because the partner hasn't arrived yet.
+    void ShowBoxes();
     /// The first gift box that still holds something, or null.
     game::Box* GetBoxToFocusOn() const;
     /// Puts away the items that the object's selected skin hides or touches, and those on its other skins.
@@ -32,7 +34,8 @@ private:
     void OnStuffSnapped(game::Stuff& stuff, bool playFeedback);
 
     std::vector<engine::Ref<game::Box>> _boxes;
-    int _snapsCounter = 0;  ///< since the last interstitial
+    std::vector<engine::Ref<game::Box>> _hiddenBoxes;  ///< until ShowBoxes
+    int _snapsCounter = 0;                             ///< since the last interstitial
 
     FIELDS(HomeMapItems)
 };

@@ -42,6 +42,7 @@ Routine H02_PartnerArrival::Run() {
     if (_partnerId.empty()) co_return;
     co_yield ArriveByTaxi();
     co_yield CarryBoxIn();
+    Map().ShowBoxes();
     co_yield Hug();
     co_yield ShowConversation(AfterArrivalConversationId);
 }
