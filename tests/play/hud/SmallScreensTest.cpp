@@ -128,6 +128,7 @@ TEST_F(SmallScreensTest, TapsHurryTheSortingStepsButNotTheClosing) {
     for (int type = 0; type < 6; ++type) {
         SortingTutorialScreen::Show({.Parameters = SortingTutorialType(type)});
         ASSERT_TRUE(Fingers::Sees("SortingTutorial/Mixed"));
+        Fingers::Wait(0.5f);  // an opening screen ignores taps
         for (int tap = 0; tap < 3; ++tap) Fingers::Tap(anywhere);
         Fingers::Back();
         PictureAfter(1.2f, "tutorial sorting " + engine::NameOf(SortingTutorialType(type)));
