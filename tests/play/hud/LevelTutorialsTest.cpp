@@ -75,7 +75,7 @@ TEST_F(LevelTutorialsTest, UnpackingIsTaughtFromTheBoxToTheDrawer) {
     ASSERT_TRUE(Slides() && !Taps());
     PictureAfter(0, "tutorial first item");
     Place("Content/teapot");
-    EXPECT_FALSE(Slides() || Fingers::Find("Boxes/Lesson"));
+    EXPECT_FALSE(Slides() || Taps());
 
     TapInRoom("Boxes/carton", 1);
     EXPECT_TRUE(Taps() && The<Stuff>("Content/mug").HintIsShownRightNow);
