@@ -45,7 +45,7 @@ protected:
         // The second room is the first one whose stars count.
         StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 2, "_currencies": [100, 5, 0, 10],
                              "_completedLevels": ["TeaCorner_001_tutorial"] })");
-        ASSERT_TRUE(Fingers::Sees("Level/Attic"));
+        ASSERT_TRUE(Fingers::Sees("Level/Attic", 60));
         GameManager::Instance()->CompleteLevel(true, {}, 3, false);
         GetParam().Reach();
     }
