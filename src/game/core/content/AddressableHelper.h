@@ -30,7 +30,8 @@ engine::Task<> DownloadSceneAsync(std::shared_ptr<ISceneHandle> handle, IProgres
 
 // Returns whether the content is on the device afterwards. The player waits for the download; offline, nothing is tried
 // and a message says so.
-engine::Task<bool> TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash, engine::CancellationToken token);
+engine::Task<bool> TryDownloadIfRequiredAsync(std::string key, bool showLoadingSplash,
+                                              engine::CancellationToken token);  ///< unused
 /// Downloads without showing anything. `target` is the content's name in analytics.
 engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(std::string key, engine::CancellationToken token);
 engine::Task<bool> TryDownloadInBackgroundIfRequiredAsync(engine::AssetRef reference, std::string target,
