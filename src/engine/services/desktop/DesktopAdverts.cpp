@@ -14,13 +14,13 @@ Adverts& Adverts::Current() { return *adverts; }
 DesktopAdverts& DesktopAdverts::Current() { return *adverts; }
 
 bool DesktopAdverts::IsInterstitialReady(const std::string&) {
-    return AreReady && Time::Real() >= _nextInterstitialTime;
+    return AreReady && Time::Real() >= _lastInterstitialTime + InterstitialInterval;
 }
 
 void DesktopAdverts::ShowInterstitial(const std::string& placement, std::function<void()> closed) {
     PhoneLog::Add("Adverts.ShowInterstitial", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
-    _nextInterstitialTime = Time::Real() + InterstitialInterval;
+    _lastInterstitialTime = Time::Real();
     PhoneCard::Ask({"Advert", placement, "On a phone an advert would play here.", "Watch", "Skip"},
                    [closed = std::move(closed)](bool) {
                        if (closed) closed();

@@ -14,7 +14,7 @@ public:
     bool AreReady = true;
     bool AreWatched = true;           ///< to the end
     bool AreBroken = false;           ///< showing one throws
-    double InterstitialInterval = 0;  ///< frequency cap: seconds from one interstitial until the next is ready
+    double InterstitialInterval = 0;  ///< seconds from the start, and from one interstitial, until the next is ready
     float BannerDelaySeconds = 0;
     std::set<std::string> PlacementsWithOwnPopup{"ad_interstitial_level_finish"};
     bool IsBannerShown = false;
@@ -29,7 +29,7 @@ public:
     float BannerDelay() override { return BannerDelaySeconds; }
 
 private:
-    double _nextInterstitialTime = 0;
+    double _lastInterstitialTime = 0;
 };
 
 }  // namespace engine
