@@ -6,6 +6,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
 #include "engine/core/Task.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/scene/Scene.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Layout.h"
@@ -147,7 +148,10 @@ void BaseUIScreen::SetInteractable(bool interactable) { RootCanvasGroup().SetInt
 
 int BaseUIScreen::Order() const { return Canvas().SortingOrder(); }
 void BaseUIScreen::SetOrder(int order) {
-    if (!_lockSortingOrder) Canvas().SetSortingOrder(order);
+    if (_lockSortingOrder) return;
+    Canvas().SetSortingOrder(order);
+    // Particles have no canvas to be sorted with, and would fly above the screens that open later.
+    for (auto* particles : Owner().AllBelow<engine::ParticleSystem>(true)) particles->SortingOrder = order;
 }
 float BaseUIScreen::PlaneDistance() const { return Canvas().PlaneDistance(); }
 void BaseUIScreen::SetPlaneDistance(float distance) {
