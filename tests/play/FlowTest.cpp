@@ -81,6 +81,29 @@ TEST_F(FlowTest, APauseThatBeginsAsTheLevelEndsDoesNotStopTheResult) {
     EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
+TEST_F(FlowTest, AnOfferAtALevelsStartComesBeforeTheLevelsTutorial) {
+    StartGame(R"({"_vipStoreScreenLevels": [7]})", R"({ "LevelName": "Fridge", "LevelNumber": 7 })");
+    ASSERT_TRUE(Fingers::Sees("VipStoreScreen/Safe"));
+    Fingers::Wait(2);
+    Fingers::Picture("flow/offer");
+    EXPECT_EQ(ui::UIScreenLayout::Count(), 1);
+    Fingers::Back();
+    EXPECT_TRUE(Fingers::Sees("SortingTutorial/Shade"));
+    EXPECT_FALSE(Fingers::Find("VipStoreScreen"));
+}
+
+TEST_F(FlowTest, TheResultWaitsForTheAdvertAfterTheLevel) {
+    StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 8, "_noAdsScreenLevels": [8] })");
+    GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);
+    ASSERT_TRUE(Fingers::Sees("NoAdsScreen/Continue"));
+    Fingers::Wait(1);
+    Fingers::Picture("flow/ad break");
+    EXPECT_FALSE(Fingers::Find("Result/Panel"));
+    Fingers::Back();
+    TakeReward();
+    EXPECT_THAT(logged, IsEmpty());
+}
+
 TEST_F(FlowTest, SettingsThatOutlastTheHomeLoadNoSecondPlace) {
     StartGame("{}", home::SaveBefore("h1-living/walls").c_str());
     for (const auto& level : GameSettings::Instance().MainLevels) Save().SaveCompletedLevel(level->Id);

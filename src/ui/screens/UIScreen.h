@@ -47,8 +47,11 @@ public:
     static void Show(Options options = {}) { Open(Describe(std::move(options))); }
     /// Does nothing while the screen is open or loading; for buttons, which may be tapped twice.
     static void ShowOnce(Options options = {}) {
-        if (!UIScreenLayout::FindScreen<TScreen>() && !IsSceneLoading(UIScreenLayout::GetSceneName<TScreen>()))
-            Show(std::move(options));
+        if (!IsOpen()) Show(std::move(options));
+    }
+    /// From the call that shows it until it has closed.
+    static bool IsOpen() {
+        return UIScreenLayout::FindScreen<TScreen>() || IsSceneLoading(UIScreenLayout::GetSceneName<TScreen>());
     }
     /// If it is open already, it closes first.
     static void ReloadAndShow(Options options = {}) {  ///< unused

@@ -13,7 +13,7 @@
 
 namespace city {
 
-/// Starts in the city, with the first two main levels completed and no tutorial left.
+/// Starts in the city, with the first two main levels completed, and no tutorial and no offer left.
 class CityPlayTest : public game::PlayTest {
 protected:
     using Fingers = engine::Fingers;
@@ -24,7 +24,8 @@ protected:
         engine::DataValue record = engine::ReadJson(R"({ "LevelNumber": 5, "_completedLevels": [")" + levels[0]->Id +
                                                     R"(", ")" + levels[1]->Id + R"("],
                  "_homeData": [{ "_id": "home-02", "OpenedOnLevel": -9 }],
-                 "_tutorials": { "TapToPin": false, "TapToStart": false, "TapToHome": false } })");
+                 "_tutorials": { "TapToPin": false, "TapToStart": false, "TapToHome": false },
+                 "_vipStoreScreenLevels": [6], "_noAdsScreenLevels": [9] })");
         game::GameSaveData merged;
         engine::LoadRecord(merged, record);
         engine::MergeRecord(merged, engine::ReadJson(save));

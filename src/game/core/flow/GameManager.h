@@ -130,6 +130,7 @@ public:
     /// The pack is sold in the store.
     static void ShowNoAdsPackScreen() { ShowStoreScreen(); }
     static void ShowVipStoreScreen();
+    static bool IsStoreOpen();              ///< the store or the subscription's screen
     static void ShowTicketsRewardScreen();  ///< unused
     // Called at the start of a level. Shows the offer once for each level that the settings name.
     static void ShowNoAdsPackScreenAtLevel(int level);

@@ -37,16 +37,21 @@ void GameManager::CompleteLevel(bool isWin, engine::Asset<engine::Sprite> roomPh
     GameSaveData::SaveInBackground("saving a level's reward");
 
     city::GalleryUtils::SaveLevelScreenshot(level->Id, roomPhoto.Get());
-    ShowResultScreen({.Reward = pay.Reward,
-                      .GemsRewardMultiplier = pay.GemsMultiplier,
-                      .LevelSize = level->Size,
-                      .IsVip = level->Type == LevelType::Vip,
-                      .RoomPhoto = roomPhoto,
-                      .QualityStars = qualityStars,
-                      .IsGiftAvailable = !isEventLevel,
-                      .StartAgain = startAgain});
     _currentLevel = nullptr;
-    if (auto* adverts = framework::AdsService::Instance()) adverts->ShowInterstitial("ad_interstitial_level_finish");
+    const ResultSettings result{.Reward = pay.Reward,
+                                .GemsRewardMultiplier = pay.GemsMultiplier,
+                                .LevelSize = level->Size,
+                                .IsVip = level->Type == LevelType::Vip,
+                                .RoomPhoto = roomPhoto,
+                                .QualityStars = qualityStars,
+                                .IsGiftAvailable = !isEventLevel,
+                                .StartAgain = startAgain};
+    // The advert comes first: above the result, it would hide the stars as they are given.
+    if (auto* adverts = framework::AdsService::Instance())
+        adverts->ShowInterstitial("ad_interstitial_level_finish",
+                                  [this, result](const auto&) { ShowResultScreen(result); });
+    else
+        ShowResultScreen(result);
 }
 
 void GameManager::CompleteEventLevel(const LevelSettings& level) {

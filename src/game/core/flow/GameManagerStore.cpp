@@ -14,6 +14,7 @@ namespace game {
 
 void GameManager::ShowStoreScreen() { StoreScreen::ShowOnce(); }
 void GameManager::ShowVipStoreScreen() { VipStoreScreen::ShowOnce(); }
+bool GameManager::IsStoreOpen() { return StoreScreen::IsOpen() || VipStoreScreen::IsOpen(); }
 void GameManager::ShowTicketsRewardScreen() { TicketsRewardScreen::ShowOnce(); }
 
 void GameManager::ShowNoAdsPackScreenAtLevel(int level) {

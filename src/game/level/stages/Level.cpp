@@ -183,6 +183,13 @@ void Level::DeferredStart() {
         GameManager::ShowNoAdsPackScreenAtLevel(save->LevelNumber);
         GameManager::ShowVipStoreScreenAtLevel(save->LevelNumber);
     }
+    StartRoutine(this, Begin());
+}
+
+engine::Routine Level::Begin() {
+    // A stage may begin with a tutorial, which would lie above an offer.
+    while (GameManager::IsStoreOpen()) co_yield engine::NextFrame{};
+
     RunNextStageOrComplete();
     _hasStarted = true;
     StageServices::ShowInterstitial("ad_interstitial_level_start");

@@ -111,6 +111,7 @@ private:
     void LoadLevelFromSave();
     void BindRecord(const std::vector<ISaveable*>& saveables, const LevelObjects& objects);
 
+    engine::Routine Begin();
     void RunNextStageOrComplete();
     engine::Routine CompleteLevel();
     int QualityStars() const;
