@@ -2,6 +2,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/economy/gifts/HomePremiumBox.h"
 #include "game/economy/gifts/HomeScreenBox.h"
+#include "game/level/items/stuff/PhysicsStuff.h"
 #include "game/level/stages/catalogue/ItemsLibrary.h"
 #include "play/hud/LessonTest.h"
 
@@ -26,7 +27,8 @@ protected:
 
 TEST_F(PremiumBoxTest, ALevelsBoxShowsItsItemAndOpensOnlyWhenPaidFor) {
     const Box& box = The<Box>("Boxes/premium");
-    const Stuff& item = *box.Stuff().front();
+    Stuff& item = *box.Stuff().front();
+    item.AddExtension<PhysicsStuff>();
     const engine::Vector3 scale = item.GetTransform().LocalScale();
     TapInRoom("Boxes/premium", 1);
     ASSERT_TRUE(Fingers::Find("Preview/gramophone"));

@@ -190,6 +190,8 @@ void UnpackingStage::OnStuffSnapped(Stuff& stuff, bool playFeedbacks) {
 }
 
 void UnpackingStage::OnStuffLost(Stuff& stuff) {
+    // The offer of a premium box shows its first item on the HUD, which may lie below the room.
+    if (!stuff.Owner().InParents<Level>()) return;
     // A full toy box pushes toys out.
     if (!stuff.SnapToResult(stuff.TargetPlaces().FindValidSnap(stuff, true, false))) stuff.SnapToClosestPossibleShelf();
 }
