@@ -18,9 +18,9 @@ struct StorageObjectNotFoundException : engine::Error {
 };
 
 /// A save's blocks don't match its header.
-struct StorageObjectConsistencyException : engine::Error {
+struct StorageObjectConsistencyException : engine::FormatError {
     explicit StorageObjectConsistencyException(const std::string& saveId, Place place = Place::current())
-        : Error("Save '" + saveId + "' is missing or broken.", place) {}
+        : FormatError("Save '" + saveId + "' is missing or broken.", place) {}
 };
 
 }  // namespace cloud

@@ -21,6 +21,7 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
+#include "game/economy/purchases/IapServiceHelper.h"
 #include "game/economy/purchases/PurchaseRules.h"
 #include "ui/alerts/AlertsService.h"
 
@@ -44,7 +45,8 @@ constexpr std::string_view serverAddress = DWELLORY_CLOUD_ADDRESS, serverKey = D
 struct SyncState {
     bool AllowSaveUploading = false;
     bool UploadSaveInProgress = false;
-    Task<Result> Check;  ///< the latest
+    bool HasDeclinedSaves = false;  ///< the player kept the device's save, and the next upload deletes the cloud's
+    Task<Result> Check;             ///< the latest
     std::string CheckedUserId;
     std::unique_ptr<engine::CancellationSource> AutoUpload;  ///< set while the timed loop runs
 };
@@ -81,11 +83,28 @@ void LogUserAuthenticated(AuthenticationMode) {
 
 bool CanUpload() { return state->AllowSaveUploading && Service().SessionReady() && GameSaveData::Instance(); }
 
+/// Grants the device's save what was paid for in the cloud's. Damaged saves are skipped; any other failure throws.
+Task<> KeepPurchasesOfDeclinedSavesAsync(CancellationToken token) {
+    const GameSavesRegistry registry = co_await Service().GetGameSavesRegistryAsync(token);
+    for (const GameSavesRegistryItem& item : registry) {
+        try {
+            const auto declined = co_await Service().DownloadGameSave<GameSaveData>(item.Id, token);
+            game::IapServiceHelper::KeepPurchases(*declined);
+        } catch (const engine::FormatError&) {
+            LogError("Failed to read a declined cloud save.", std::current_exception());
+        }
+    }
+    state->HasDeclinedSaves = false;
+}
+
 Task<> SendCurrentSaveAsync(CancellationToken token) {
     LogInfo("Trying to upload game save.");
-    // Shared, so that the time goes into the record that was sent even if another takes its place meanwhile.
-    const auto save = std::static_pointer_cast<GameSaveData>(GameSaveData::DataProvider()->Data());
     try {
+        if (state->HasDeclinedSaves) co_await KeepPurchasesOfDeclinedSavesAsync(token);
+        // The account may have changed meanwhile.
+        if (!CanUpload()) co_return;
+        // Shared, so that the time goes into the record that was sent even if another takes its place meanwhile.
+        const auto save = std::static_pointer_cast<GameSaveData>(GameSaveData::DataProvider()->Data());
         GameSaveMetadata metadata = GameSaveMetadata::Create(*save);
         metadata.CloudSaveTime = engine::Clock::UtcNow();
         std::string json = engine::WriteJson(engine::WriteRecord(*save));
@@ -263,6 +282,7 @@ Task<Result> RunCheckAsync(std::string userId, CancellationToken token) {
     if (!isSameAccount()) co_return Result::None;
 
     const Result result = co_await CompareWithCloudAsync(token);
+    state->HasDeclinedSaves = result == Result::UsedLocalSave;
     state->AllowSaveUploading = Settings().IsEnabled && isSameAccount() && CloudSaveRules::AllowsUploads(result);
     co_return result;
 }

@@ -23,10 +23,11 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
-/// The policy with the shipped settings, without the game around it. Saves are told apart by their level.
+/// The policy with the shipped settings, without the game around it. Saves are told apart by their level, and each has
+/// a purchase of its own.
 class CloudSavesHelperTest : public CloudTest {
 protected:
-    static constexpr int localLevel = 3, cloudLevel = 40;
+    static constexpr int localLevel = 3, cloudLevel = 40, paidGems = 1000;
 
     CloudSavesHelperTest() { NewPhoneAndPlayer(); }
 
@@ -45,10 +46,16 @@ protected:
         logged.clear();
         told.clear();
         Save().LevelNumber = localLevel;
+        Buy(Save(), "on this phone");
+    }
+    static void Buy(GameSaveData& save, const std::string& transaction) {
+        save.AddGrantedTransaction(transaction, "gems1");
+        save.Change(game::Currency::Gems, paidGems, "test");
     }
     void PutInCloud(const std::function<void(engine::DataValue&)>& changeMetadata = {}) {
         GameSaveData save;
         save.LevelNumber = cloudLevel;
+        Buy(save, "on another phone");
         GameSaveMetadata metadata = GameSaveMetadata::Create(save);
         metadata.CloudSaveTime = engine::Clock::UtcNow();
         engine::DataValue value = engine::WriteRecord(metadata);
@@ -112,12 +119,14 @@ TEST_F(CloudSavesHelperTest, NoFailingRequestLosesProgress) {
                 Play(60, useCloudSave);
                 const bool isUndisturbed = requests < failing;
                 Heal();
-                const bool hasGivenUpCloudSave = answers == 1 && !useCloudSave;
-                if (!hasGivenUpCloudSave) TryAllUploads();
+                TryAllUploads();
 
+                const bool hasGivenUpCloudSave = answers == 1 && !useCloudSave;
                 const std::vector<int> levels = LevelsInCloud();
                 ASSERT_THAT(levels, testing::Not(IsEmpty()));
-                if (!hasGivenUpCloudSave) EXPECT_THAT(levels, testing::Each(cloudLevel));
+                EXPECT_THAT(levels, testing::Each(hasGivenUpCloudSave ? localLevel : cloudLevel));
+                if (hasGivenUpCloudSave || Save().LevelNumber == cloudLevel)
+                    EXPECT_EQ(Save().Get(game::Currency::Gems), 2 * paidGems);
                 EXPECT_THAT(Save().LevelNumber, testing::AnyOf(localLevel, useCloudSave ? cloudLevel : localLevel));
                 if (isUndisturbed) {
                     EXPECT_GT(failing, 8);
@@ -205,6 +214,28 @@ TEST_F(CloudSavesHelperTest, ACloudSaveThatCannotBeJudgedIsLeftAlone) {
         ASSERT_TRUE(NakamaService::Instance().SessionReady());
         TryAllUploads();
         EXPECT_THAT(LevelsInCloud(), ElementsAre(cloudLevel));
+    }
+}
+
+TEST_F(CloudSavesHelperTest, ADamagedCloudSaveCanBeDeclined) {
+    for (const bool isMissing : {true, false}) {
+        SCOPED_TRACE(isMissing);
+        NewPhoneAndPlayer();
+        PutInCloud();
+        NakamaService& phone = SignIn(Config());
+        const auto session = Await(phone.GetRequiredSession());
+        const std::string collection = NakamaService::GameSavesCollection;
+        const std::string block =
+            GameSaveBlock::GetBlockStorageKey(Await(phone.GetGameSavesRegistryAsync()).back().Id, 0);
+        if (isMissing)
+            Await(phone.RemoveStorageObjectAsync(session, collection, block));
+        else
+            Await(phone.SetStorageObjectAsync(session, collection, block, R"({"LevelNumber": "many"})"));
+        NakamaServiceData::Remove();
+        Launch();
+        Play(40, false);
+        EXPECT_THAT(logged, Contains(HasSubstr("Failed to read a declined cloud save.")));
+        EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
     }
 }
 

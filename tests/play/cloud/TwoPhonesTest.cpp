@@ -45,9 +45,13 @@ protected:
         told.clear();
         return isTold;
     }
-    /// The first phone has reached level 14 and uploaded it; the second is new.
-    void UploadFromFirstPhone() {
+    /// The first phone has reached level 14, bought the products and uploaded its save; the second is new.
+    void UploadFromFirstPhone(const std::vector<std::string>& products = {}) {
         StartAt(14, 2350);
+        for (const std::string& id : products) {
+            IapServiceHelper::PurchaseProduct(id, {});
+            Fingers::Wait(1);
+        }
         Save().Set(Currency::Tickets, 6, "test");
         SignInFromPause();
         ASSERT_TRUE(Logs("uploaded successfully"));
@@ -95,7 +99,7 @@ TEST_F(TwoPhonesTest, TheSecondPhoneGoesOnFromTheFirstPhonesSave) {
 }
 
 TEST_F(TwoPhonesTest, KeepingTheEarlierSaveNeedsAConfirmation) {
-    UploadFromFirstPhone();
+    UploadFromFirstPhone({"gems1", "vipyear", "noads"});
     StartAt(2, 120);
     SignInFromPause();
     TapWhenReady("Earlier/Keep");
@@ -110,6 +114,10 @@ TEST_F(TwoPhonesTest, KeepingTheEarlierSaveNeedsAConfirmation) {
     TapWhenReady("Panel/Accept");
     ASSERT_TRUE(Logs("uploaded successfully"));
     EXPECT_EQ(Save().LevelNumber, 2);
+    Fingers::Wait(2);
+    EXPECT_EQ(TextOf("Gems/Value"), "1120") << "with the 1000 that the first phone has paid for";
+    EXPECT_TRUE(IapServiceHelper::HasAnySubsciption());
+    EXPECT_TRUE(engine::Publisher::Current().IsPremium());
 
     // The next start restores the session and has nothing to ask.
     GameSaveData::Save();

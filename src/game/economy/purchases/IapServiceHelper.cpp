@@ -10,6 +10,7 @@
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
+#include "game/economy/ads/AdRules.h"
 #include "game/economy/purchases/IapProductIds.h"
 #include "game/economy/purchases/IapService.h"
 #include "game/economy/purchases/PurchaseRules.h"
@@ -65,6 +66,7 @@ void OpenProductContent(const std::string& productId, IapOperationType operation
     engine::Publisher& publisher = engine::Publisher::Current();
     if (!publisher.IsPremium() && settings.IsProductRemoveAds(productId)) {
         publisher.SetPremium(true);
+        GameSaveData::Instance()->VantorKitIsPremium = true;
         HideBanner();
     }
     switch (operation) {
@@ -139,6 +141,17 @@ void IapServiceHelper::RestorePurchases(IapService::RestoreCallback callback) {
 void IapServiceHelper::OpenProductContentSafety(const std::string& productId, IapOperationType operation) {
     if (!engine::Guarded("in-app product", [&] { OpenProductContent(productId, operation); }))
         engine::Log::Warning("Failed to open content of in-app product with id '" + productId + "'");
+}
+
+void IapServiceHelper::KeepPurchases(const GameSaveData& other) {
+    GameSaveData& save = *GameSaveData::Instance();
+    PurchaseRules::KeepPurchases(GameSettings::Instance(), other, save);
+    if (save.VantorKitIsPremium) engine::Publisher::Current().SetPremium(true);
+    *subscriptionEnd = std::max(*subscriptionEnd, engine::DateTime::FromUnixSeconds(save.SubscriptionTimestamp));
+    if (!AreAdvertsAllowed()) HideBanner();
+    // The tickets' counter follows the save by itself.
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->SetCurrency(Currency::Gems, save.Get(Currency::Gems));
+    GameSaveData::Save();
 }
 
 void IapServiceHelper::FetchSubsciptions() {

@@ -9,6 +9,7 @@ class DateTime;
 
 namespace game {
 
+class GameSaveData;
 struct EngineIapConfig;
 struct PurchaseProductResult;
 struct RestorePurchasesResult;
@@ -28,6 +29,10 @@ void RestorePurchases(std::function<void(const RestorePurchasesResult&)> callbac
 
 /// Grants a product and writes the save; errors are logged. For `Purchase` the seller has already given the currency.
 void OpenProductContentSafety(const std::string& productId, IapOperationType operation);
+
+/// Grants the game in play what the player has paid for in another save, unless it has that purchase, too. Writes the
+/// save, and throws FileError when that fails.
+void KeepPurchases(const GameSaveData& other);
 
 /// Takes the subscription's expiry from the publisher or, if the publisher has none, from the save.
 void FetchSubsciptions();

@@ -32,6 +32,7 @@ int ClaimNoAdsTickets(const GameSettings& settings, GameSaveData& save) {
 
 void KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save) {
     constexpr auto placement = "former_save";
+    save.VantorKitIsPremium = save.VantorKitIsPremium || former.VantorKitIsPremium;
     save.SubscriptionTimestamp = std::max(save.SubscriptionTimestamp, former.SubscriptionTimestamp);
     if (former.NoAdsTicketsWasAdded) save.Change(Currency::Tickets, ClaimNoAdsTickets(settings, save), placement);
     for (const auto& [transaction, productId] : former.GrantedProducts()) {
