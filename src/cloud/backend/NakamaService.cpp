@@ -5,6 +5,7 @@
 #include "engine/core/StaticState.h"
 #include "engine/data/Preferences.h"
 #include "engine/services/Device.h"
+#include "engine/services/Web.h"
 
 #include <algorithm>
 #include <utility>
@@ -63,7 +64,7 @@ void NakamaService::ApplyLimits() {
 Task<> NakamaService::AutoConnectAsync(Token token) {
     constexpr int shortestPause = 5'000, longestPause = 300'000;  // in milliseconds
     for (int pause = 0;; co_await engine::Delay(pause, token)) {
-        if (_sessionReady || _data.AuthToken.empty() ||
+        if (_sessionReady || (_data.AuthToken.empty() && !_isLoginUnanswered) ||
             engine::Device::Current().Reachability() == engine::Reachability::None)
             pause = 0;
         else
@@ -76,7 +77,9 @@ Task<> NakamaService::TryConnectAsync(Token token) {
     // A refusal has dropped the session, but the server may accept its player later.
     if (!_session) _session = LoadSessionFromData();
     try {
-        if (const OptionalSession session = co_await GetSession(token))
+        if (_isLoginUnanswered)
+            co_await LoginAsync(token);
+        else if (const OptionalSession session = co_await GetSession(token))
             co_await InitializeSessionAsync(*session, AuthenticationMode::RestoreSession, token);
     } catch (...) {
         _logger->LogError("Failed to connect to server.", std::current_exception());
@@ -87,9 +90,15 @@ Task<> NakamaService::TryConnectAsync(Token token) {
 
 Task<> NakamaService::LoginAsync(Token token) {
     const int logouts = _logoutCount;
+    _isLoginUnanswered = false;
     OptionalSession session = co_await GetSession(token);
     if (!session) {
-        session = co_await AuthenticateAsync(true, token);
+        try {
+            session = co_await AuthenticateAsync(true, token);
+        } catch (const engine::WebError&) {
+            _isLoginUnanswered = logouts == _logoutCount;
+            throw;
+        }
         if (!session || logouts != _logoutCount) co_return;
         SetSession(*session);
         // After a crash the save would say "signed in", and no session would ever be restored to upload it.
@@ -100,6 +109,7 @@ Task<> NakamaService::LoginAsync(Token token) {
 
 Task<> NakamaService::LogoutAsync(Token token) {
     ++_logoutCount;
+    _isLoginUnanswered = false;
     const OptionalSession session = _session;
     DropSession();
     // Also without a session: a failed renewal leaves tokens behind, which the next start would use.

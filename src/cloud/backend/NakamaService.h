@@ -60,7 +60,7 @@ public:
     engine::Event<AuthenticationMode> UserAuthenticated;
 
     /// Ends without a session when every authenticator is refused. Throws InvalidOperation while the service is
-    /// disabled.
+    /// disabled. A login that gets no answer throws WebError, and is repeated in the background until a log-out.
     engine::Task<> LoginAsync(Token token = {});
     /// Forgets the session at once, then tells the server. Never fails.
     engine::Task<> LogoutAsync(Token token = {});
@@ -132,7 +132,7 @@ private:
     AuthenticationContext Context() { return {Client(), _account, _data, *_logger}; }
 
     void ApplyLimits();
-    /// Runs as long as the program, and connects the stored session whenever none is ready.
+    /// Runs as long as the program, and connects the stored session or repeats a lost login whenever none is ready.
     engine::Task<> AutoConnectAsync(Token token);
     engine::Task<> TryConnectAsync(Token token);
     engine::Task<> InitializeSessionAsync(Session session, AuthenticationMode mode, Token token);
@@ -167,6 +167,7 @@ private:
     std::optional<Session> _session;
     engine::CloudAccount _account;
     bool _sessionReady = false;
+    bool _isLoginUnanswered = false;
     int _logoutCount = 0;  ///< an answer to a request from before a log-out must not bring the session back
     std::string _lastUploadedId;
 };

@@ -79,6 +79,21 @@ TEST_F(SessionTest, AStartInTroubleConnectsLater) {
     }
 }
 
+TEST_F(SessionTest, ALoginWithoutAnAnswerIsRepeatedUnlessThePlayerLogsOut) {
+    for (const Fault fault : {Fault::Down, Fault::CutOff, Fault::Unanswered, Fault::Rubbish})
+        for (const bool logsOut : {false, true}) {
+            SCOPED_TRACE(testing::Message() << "fault " << int(fault) << ", logs out " << logsOut);
+            NakamaServiceData::Remove();
+            Fail("/authenticate", fault);
+            NakamaService& phone = StartPhone(Config());
+            EXPECT_THROW(Await(phone.LoginAsync()), engine::WebError);
+            if (logsOut) Await(phone.LogoutAsync());
+            Heal();
+            engine::Engine::Steps(60, 1);
+            EXPECT_EQ(phone.SessionReady(), !logsOut);
+        }
+}
+
 TEST_F(SessionTest, ALoginIsAnnouncedOnceWhileStoredSessionsAreConnected) {
     for (int secondsBefore = 0; secondsBefore < 6; ++secondsBefore) {
         SCOPED_TRACE(secondsBefore);

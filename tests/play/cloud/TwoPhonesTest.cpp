@@ -221,6 +221,18 @@ TEST_F(TwoPhonesTest, TheGameStartsWhileTheServerIsSilent) {
     EXPECT_THAT(logged, testing::IsEmpty()) << "the login hasn't timed out yet";
 }
 
+TEST_F(TwoPhonesTest, ALostLoginIsRepeatedAndTheSettingsShowIt) {
+    StartAt(2, 120);
+    FolderCloud::Current().FaultOf = [](const engine::WebRequest&) { return FolderCloud::Fault::Down; };
+    SignInFromPause();
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return logged.size() == 2; }));
+    EXPECT_THAT(std::exchange(logged, {}), Contains(testing::HasSubstr("Failed to login")));
+    EXPECT_FALSE(Fingers::Find("Panel/Id"));
+    FolderCloud::Current().FaultOf = nullptr;
+    ASSERT_TRUE(Logs("uploaded successfully"));
+    EXPECT_TRUE(Fingers::Find("Panel/Id"));
+}
+
 TEST_F(TwoPhonesTest, TheScreensAreShownInEveryLanguage) {
     StartAt(2, 120);
     const engine::DateTime now = engine::Clock::UtcNow();

@@ -1,5 +1,6 @@
 #include "game/hud/screens/SettingsScreen.h"
 
+#include "cloud/backend/NakamaService.h"
 #include "cloud/sync/CloudSavesHelper.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -131,6 +132,9 @@ void SettingsScreen::SetUpCloudSaves() {
     const bool isEnabled = GameSettings::Instance().CloudSaveSettings.IsEnabled && cloud::CloudSavesHelper::HasServer();
     ShowRow(*_socialButton, isEnabled);
     ShowSignedIn(isEnabled && GameSaveData::Instance()->IsCloudSaveActivated);
+    // A failed login is repeated in the background.
+    cloud::NakamaService::Instance().UserAuthenticated.Add(this,
+                                                           [this](cloud::AuthenticationMode) { ShowSignedIn(true); });
     _loginInfoPopup->Owner().SetActive(false);
     _socialButton->Clicked.Add(this, &SettingsScreen::OnSocialButtonClick);
     _loginInfoButton->Clicked.Add(this, &SettingsScreen::OnLoginInfoButtonClick);
