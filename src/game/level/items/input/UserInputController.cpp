@@ -32,10 +32,12 @@ using engine::Triggers;
 using engine::Vector2;
 using engine::Vector3;
 
-/// The settings are in pixels of a 1080 by 1920 screen, so that a finger covers as much of the room on any screen.
-static float ToWorld(float pixels, const engine::Camera& camera) {
-    const float scale = std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
-    return pixels * scale * framework::ScreenToWorldScale(&camera);
+/// Distances are given in pixels of a 1080 by 1920 screen, so that a finger covers as much of the room on any screen.
+static float ToPixels(float distance) {
+    return distance * std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
+}
+static float ToWorld(float distance, const engine::Camera& camera) {
+    return ToPixels(distance) * framework::ScreenToWorldScale(&camera);
 }
 
 // The fingers.
@@ -121,6 +123,10 @@ void UserInputController::OnSecondFingerDown(engine::InputAction&) {
 
 void UserInputController::OnSecondFingerUp(engine::InputAction&) {
     if (_detectedType != UserInputType::DragStuff) _detectedType = UserInputType::None;
+}
+
+bool UserInputController::IsFar(Vector2 a, Vector2 b) const {
+    return Distance(a, b) > ToPixels(_maxTapOrClickDistance);
 }
 
 RoomCamera* UserInputController::MovableCamera() const {
@@ -279,7 +285,7 @@ void UserInputController::StartDragCamera(Vector2 finger) {
 
 void UserInputController::Release(Vector2 finger) {
     if (const auto clickable = std::exchange(_clickable, nullptr)) {
-        if (Distance(finger, _touchStart) < _maxTapOrClickDistance) {
+        if (Distance(finger, _touchStart) < ToPixels(_maxTapOrClickDistance)) {
             clickable->OnClick(_touchStart);
             return;
         }

@@ -62,7 +62,7 @@ private:
     void StopDragStuff();
     void StartDragCamera(engine::Vector2 finger);
     void Release(engine::Vector2 finger);
-    bool IsFar(engine::Vector2 a, engine::Vector2 b) const { return Distance(a, b) > _maxTapOrClickDistance; }
+    bool IsFar(engine::Vector2 a, engine::Vector2 b) const;
     engine::Vector3 FingerOffset() const;
     RoomCamera* MovableCamera() const;  ///< null while camera control is off
 
@@ -71,7 +71,7 @@ private:
     engine::Ref<engine::Camera> _camera;
     engine::Ref<RoomCamera> _moveZoomCamera;
     engine::Ref<ui::CameraScrollArea> _homeScreenScrollArea;  ///< the home's map, which replaces the room camera
-    float _maxTapOrClickDistance = 20;
+    float _maxTapOrClickDistance = 20;                        ///< in pixels of a 1080 by 1920 screen
     bool _enableStuffDrag = true;
     bool _enableCameraDragAndZoom = true;
 

@@ -153,10 +153,15 @@ TEST_F(UserInputControllerTest, ASmallWindowIsPlayedLikeALargeScreen) {
         engine::Screen::SetSize(width, width * 16 / 9);
         Frames();
         const auto place = [this] { return camera->WorldToScreen(mug->GetVisibleBounds().Center).XY(); };
-        const Vector2 finger = place();
+        Vector2 finger = place();
         BeginTouch(0, finger);
         Frames(30);
-        const float height = (place() - finger).y;
+        const Vector2 held = place();
+        const float height = (held - finger).y;
+        finger.x += 0.022f * static_cast<float>(width);
+        MoveTouch(0, finger);
+        Frames(30);
+        EXPECT_GT(place().x, held.x) << "a short way at a width of " << width;
         EndTouch(0, finger);
         Frames();
         return height;
