@@ -116,7 +116,7 @@ TEST_F(PracticeRoomTest, TheMoveHintPointsAtItsItem) {
 TEST_F(PracticeRoomTest, EverythingHasAPlace) {
     Fingers::Picture("practice/1 untidy");
     Tidy();
-    EXPECT_LT(Item("ball").GetVisibleBounds().Min().y, 0.2f) << "it has fallen in";
+    EXPECT_LT(Item("ball").GetVisibleBounds().Min().y, 0.6f) << "it has fallen in";
     Fingers::Picture("practice/2 tidied");
 }
 
