@@ -1,6 +1,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/scene/AmbientAnimations.h"
+#include "game/level/stages/room/Furniture.h"
 #include "play/stages/LevelPlayTest.h"
 
 #include <map>
@@ -12,8 +13,8 @@ namespace {
 using engine::Vector2;
 using engine::Vector3;
 
-/// Drops a small jar all over a furnished room. What is drawn decides here whether a place is good, while the game
-/// looks only at the furniture's colliders.
+/// Drops a small jar all over a furnished room, and a picture all over its walls. What is drawn decides here whether a
+/// place is good, while the game looks only at the furniture's colliders.
 class DroppedItemsTest : public LevelPlayTest, public testing::WithParamInterface<std::string> {
 protected:
     static constexpr int DrawnLayer = 20;  ///< unused by the game
@@ -35,11 +36,12 @@ protected:
         }
     }
 
-    /// Gives all that is drawn, except items, a collider of exactly its shape.
+    /// Gives all that is drawn, except items and glass, a collider of exactly its shape.
     static void AddDrawnColliders(const Room& room) {
         for (const auto* renderer : room.Owner().AllBelow<engine::MeshRenderer>()) {
             const auto* filter = renderer->Get<engine::MeshFilter>();
-            const bool standsInTheWay = renderer->IsEnabled() && filter && filter->SharedMesh;
+            const bool isGlass = !renderer->Materials.empty() && renderer->Materials[0]->IsTransparent();
+            const bool standsInTheWay = renderer->IsEnabled() && filter && filter->SharedMesh && !isGlass;
             if (!standsInTheWay || renderer->Owner().InParents<Stuff>() || renderer->Owner().InParents<Grass>())
                 continue;
             engine::SceneObject& shape = engine::SceneObject::New("drawn", renderer->Owner());
@@ -63,8 +65,7 @@ protected:
         int visible = 0;
         for (int i = 0; i < side * side; ++i) {
             const Vector2 at = Vector2{i % side + 0.5f, i / side + 0.5f} / side * 2 - Vector2::One;
-            const Vector3 point =
-                item.Center + view.Right() * (item.Extents().x * at.x) + Vector3::Up * (item.Extents().y * at.y);
+            const Vector3 point = item.Center + item.Extents() * Vector3{at.x, at.y, at.x};
             const auto hit =
                 engine::Physics::Raycast({point - view.Forward() * far, view.Forward()}, far - touching, drawn);
             if (hit) hiddenBy = nameOf(*hit.Collider) + " hides it";
@@ -73,29 +74,33 @@ protected:
         return visible < leastVisible ? hiddenBy : "";
     }
 
-    /// Drags the jar over the whole screen, and lists the faulty places on surfaces under each fault.
-    static std::map<std::string, std::vector<std::string>> FindFaults(const Room& room) {
+    /// Drags the item over the whole screen, and lists the faulty places on surfaces under each fault.
+    static std::map<std::string, std::vector<std::string>> FindFaults(const Room& room, const char* name) {
         const engine::Camera& camera = *engine::Camera::Main();
-        Stuff& jar = engine::Clone(*engine::Resources::Load<Stuff>("items/bath/CreamJar"), &room.Owner());
+        Stuff& item = engine::Clone(*engine::Resources::Load<Stuff>(name), &room.Owner());
         std::map<std::string, std::vector<std::string>> faults;
         std::set<std::string> seen;
         const Vector2 screen = camera.PixelSize();
+        const Vector2 nowhere = -screen;
         const float step = screen.x / 60;
-        jar.StartDrag({}, {}, camera);
+        item.StartDrag({}, {}, camera);
         for (Vector2 at; at.y < screen.y; at.y += step) {
             for (at.x = 0; at.x < screen.x; at.x += step) {
-                jar.DragUpdate(at, {}, camera);
-                const bool isOnPlace = jar.CurrentView().CurrentViewState() == StuffView::ViewState::Normal;
-                if (!isOnPlace || !jar.CurrentSnap()->shelf->ShelfTransform().Get<GridShelf>()) continue;
-                const Vector3 place = jar.CurrentSnap()->snapPosition;
+                item.DragUpdate(nowhere, {}, camera);  // from one place to another it would glide
+                item.DragUpdate(at, {}, camera);
+                const bool isOnPlace = item.CurrentView().CurrentViewState() == StuffView::ViewState::Normal;
+                const auto* shelf = isOnPlace ? item.CurrentSnap()->shelf->ShelfTransform().Get<GridShelf>() : nullptr;
+                if (!shelf || shelf->IsWallShelf() != item.ForWall) continue;
+                if (item.ForWall && shelf->Owner().InParents<Furniture>()) continue;
+                const Vector3 place = item.CurrentSnap()->snapPosition;
                 if (!seen.insert(place.ToString()).second) continue;
-                const std::string fault = FaultOf({place, jar.GetVisibleBounds().Size});
+                const std::string fault = FaultOf({place, item.GetVisibleBounds().Size});
                 if (!fault.empty()) faults[fault].push_back(place.ToString());
             }
         }
-        EXPECT_GT(seen.size(), 50u);
-        jar.StopDrag(false);
-        engine::DestroyNow(&jar.Owner());
+        if (!item.ForWall) EXPECT_GT(seen.size(), 50u);
+        item.StopDrag(false);
+        engine::DestroyNow(&item.Owner());
         return faults;
     }
 };
@@ -106,8 +111,10 @@ TEST_P(DroppedItemsTest, StayInSightAndOutsideOfOtherThings) {
         for (const auto& room : Level::Current()->Rooms()) {
             LevelPlayer::GoToRoomOf(*room);
             AddDrawnColliders(*room);
-            for (const auto& [fault, places] : FindFaults(*room))
-                ADD_FAILURE() << fault << " with furniture " << cell << ", at " << testing::PrintToString(places);
+            for (const char* item : {"items/bath/CreamJar", "items/child/Moon"})
+                for (const auto& [fault, places] : FindFaults(*room, item))
+                    ADD_FAILURE() << item << ": " << fault << " with furniture " << cell << ", at "
+                                  << testing::PrintToString(places);
         }
         if (!Level::Current()->Owner().Below<FurnitureStage>(true)) break;
     }
