@@ -104,6 +104,19 @@ TEST_F(FlowTest, TheResultWaitsForTheAdvertAfterTheLevel) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(FlowTest, TheAdBreakWaitsForThePlayerWhoGoesToTheStore) {
+    StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 8, "_noAdsScreenLevels": [8] })");
+    GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);
+    TapWhenReady("Widgets/Gems");
+    TapWhenReady("NoAdsPack/Buy");
+    Fingers::Wait(5);
+    EXPECT_TRUE(Fingers::Find("NoAdsScreen/Continue"));
+    Fingers::Back();
+    TakeReward();
+    EXPECT_THAT(engine::PhoneLog::Lines(),
+                testing::Not(Contains(R"(Adverts.ShowInterstitial("ad_interstitial_level_finish"))")));
+}
+
 TEST_F(FlowTest, SettingsThatOutlastTheHomeLoadNoSecondPlace) {
     StartGame("{}", home::SaveBefore("h1-living/walls").c_str());
     for (const auto& level : GameSettings::Instance().MainLevels) Save().SaveCompletedLevel(level->Id);

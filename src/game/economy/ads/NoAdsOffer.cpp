@@ -3,6 +3,7 @@
 #include "engine/services/Adverts.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
+#include "game/economy/ads/AdRules.h"
 #include "game/economy/ads/NoAdsScreen.h"
 #include "game/economy/purchases/IapProductIds.h"
 
@@ -40,7 +41,8 @@ engine::Task<ui::AdsImpressionHandlerResult> NoAdsScreenImpressionsHandler(std::
     // them, and the ads service would stay busy for good.
     co_await engine::WaitUntil([offer] { return offer->HasFailed || offer->Screen.IsGone(); },
                                engine::CancellationSource::Global().Token());
-    co_return offer->IsAccepted ? Skip : Show;
+    // The player may also have paid in the store, opened above the offer.
+    co_return offer->IsAccepted || !AreAdvertsAllowed() ? Skip : Show;
 }
 
 }  // namespace game

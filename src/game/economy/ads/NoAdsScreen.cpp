@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/Image.h"
+#include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "game/economy/purchases/PurchaseResults.h"
 #include "ui/controls/buttons/ZephraButton.h"
@@ -47,7 +48,8 @@ void NoAdsScreen::OnLoaded() {
 engine::Routine NoAdsScreen::Countdown() {
     for (float left = Parameters.Duration; left > 0; co_yield engine::NextFrame{}) {
         _timerBar->SetFillAmount(engine::Clamp01(left / Parameters.Duration));
-        if (IsInteractable()) left -= engine::Time::UnscaledDelta();
+        // The gems' counter stays in reach, and opens the store above.
+        if (IsInteractable() && !GameManager::IsStoreOpen()) left -= engine::Time::UnscaledDelta();
     }
     _timer = {};
     Close();

@@ -15,6 +15,7 @@ protected:
     NoAdsOfferTest() {
         engine::DesktopAdverts::Current().PlacementsWithOwnPopup = {"level"};
         Settings().NoAdsScreenSettings = {.Enabled = true};
+        Settings().ShowRateAppAfterLevel = 0;  // adverts are allowed from level 1
     }
     static NoAdsScreen* Screen() { return ui::UIScreenLayout::FindScreen<NoAdsScreen>(); }
     /// Whether the offer opens before the interstitial; the player then presses `button`.
