@@ -85,11 +85,6 @@ inline void TapWhenReady(std::string_view path) {
 /// Takes the plain reward on the result screen, or a subscriber's, and waits for the screen to go.
 inline void TakeReward() {
     ASSERT_TRUE(engine::Fingers::Sees("Result/Panel"));
-    // The no-ads offer may open above the result. Its countdown closes it, and the interstitial follows.
-    if (engine::Fingers::Sees("NoAdsScreen", 0.1f)) {
-        ASSERT_TRUE(SeesNoMore("NoAdsScreen"));
-        engine::Fingers::Wait(0.2f);
-    }
     TapWhenReady(engine::Fingers::Find("Result/Panel/Next")       ? "Result/Panel/Next"
                  : engine::Fingers::Find("Result/Panel/Continue") ? "Result/Panel/Continue"
                                                                   : "Multiply/Vip");

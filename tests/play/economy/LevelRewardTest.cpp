@@ -21,7 +21,7 @@ struct Moment {
 void PrintTo(const Moment& moment, std::ostream* stream) { *stream << moment.Name; }
 
 const Moment moments[] = {
-    {"AnAdvertPausesTheGameBeforeTheResultIsShown", [] {}},
+    {"AnAdvertPausesTheGameBeforeTheResultIsShown", [] { ASSERT_TRUE(Fingers::Sees("NoAdsScreen/Continue")); }},
     {"OnTheResultScreen", [] { ASSERT_TRUE(Fingers::Sees("Result/Panel")); }},
     {"TheRewardFlies", [] { TapWhenReady("Panel/Continue"); }},
     {"AMultipliedRewardFlies", [] { TapWhenReady("Multiply/Video"); }, 3},
@@ -42,8 +42,8 @@ const Moment moments[] = {
 class LevelRewardTest : public PlayTest, public testing::WithParamInterface<Moment> {
 protected:
     void ReachMoment() {
-        // The second room is the first one whose stars count.
-        StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 2, "_currencies": [100, 5, 0, 10],
+        // The second room is the first one whose stars count, and adverts begin at level 3.
+        StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 3, "_currencies": [100, 5, 0, 10],
                              "_completedLevels": ["TeaCorner_001_tutorial"] })");
         ASSERT_TRUE(Fingers::Sees("Level/Attic", 60));
         GameManager::Instance()->CompleteLevel(true, {}, 3, false);
@@ -54,7 +54,7 @@ protected:
                   100 + GetParam().GemsFactor * GameSettings::Instance().GetLevelReward(1).Gems);
         EXPECT_EQ(Save().Get(Currency::Stars), 5 + 3);
         EXPECT_EQ(Save().GetLevelStars("ChildRoom"), 3);
-        EXPECT_EQ(Save().LevelNumber, 3);
+        EXPECT_EQ(Save().LevelNumber, 4);
         EXPECT_EQ(Save().LevelName, "");
     }
 };
