@@ -235,7 +235,10 @@ private:
     }
 
     /// A completed level in which an event's host waits.
-    static bool IsAtMeeting() { return Level::Current()->CurrentStage()->StageName() == "special_events"; }
+    static bool IsAtMeeting() {
+        const AbstractStage* stage = Level::Current()->CurrentStage();  // none before an offer is closed
+        return stage && stage->StageName() == "special_events";
+    }
 
     static void MoveAtMeeting() {
         if (CarefulFingers::TryTap("Level/Exit")) return;
