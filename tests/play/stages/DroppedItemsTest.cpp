@@ -13,8 +13,8 @@ namespace {
 using engine::Vector2;
 using engine::Vector3;
 
-/// Drops a small jar all over a furnished room, and a picture all over its walls. What is drawn decides here whether a
-/// place is good, while the game looks only at the furniture's colliders.
+/// Drops small and long things all over a furnished room, and a picture all over its walls. What is drawn decides here
+/// whether a place is good, while the game looks only at the furniture's colliders.
 class DroppedItemsTest : public LevelPlayTest, public testing::WithParamInterface<std::string> {
 protected:
     static constexpr int DrawnLayer = 20;  ///< unused by the game
@@ -99,19 +99,22 @@ protected:
             }
         }
         if (!item.ForWall) EXPECT_GT(seen.size(), 50u);
-        item.StopDrag(false);
         engine::DestroyNow(&item.Owner());
         return faults;
     }
 };
 
 TEST_P(DroppedItemsTest, StayInSightAndOutsideOfOtherThings) {
+    std::vector<const char*> items{"items/bath/CreamJar", "items/child/Moon"};
+    // The toy box and some of the kitchen's furniture still hide long things.
+    if (GetParam() != "ChildRoom" && GetParam() != "Kitchen")
+        items.insert(items.end(), {"items/bath/Toothbrush", "items/Frame"});
     for (int cell = 1; cell <= 3; ++cell) {
         ASSERT_NO_FATAL_FAILURE(EnterFurnishedRoom(cell));
         for (const auto& room : Level::Current()->Rooms()) {
             LevelPlayer::GoToRoomOf(*room);
             AddDrawnColliders(*room);
-            for (const char* item : {"items/bath/CreamJar", "items/child/Moon"})
+            for (const char* item : items)
                 for (const auto& [fault, places] : FindFaults(*room, item))
                     ADD_FAILURE() << item << ": " << fault << " with furniture " << cell << ", at "
                                   << testing::PrintToString(places);
