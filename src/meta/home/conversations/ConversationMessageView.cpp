@@ -71,13 +71,18 @@ void ConversationMessageView::UpdateAnchoredPosition() {
     if (_bindings) RectTransform().SetAnchoredPosition(_bindings->GetMessageSourceAnchoredPosition(_source));
     if (!KeepOnScreen || !_viewport) return;
 
-    const float x = RectTransform().AnchoredPosition().x;
+    const auto [x, y] = RectTransform().AnchoredPosition();
     const engine::Rect viewport = _viewport->Rect(), content = _content->Rect();
     const float shift = std::max(0.0f, viewport.Min().x - (content.Min().x + x)) +
                         std::min(0.0f, viewport.Max().x - (content.Max().x + x));
-    _rootLayoutGroup->Rect().SetAnchoredPosition({shift, 0});
+    engine::RectTransform& root = _rootLayoutGroup->Rect();
+    const float lift = std::max(viewport.Min().y, std::min(y, viewport.Max().y - root.Rect().height)) - y;
+    root.SetAnchoredPosition({shift, lift});
     _tail->SetAnchoredPosition({-shift, 0});
     _tailBase->SetAnchoredPosition({-tailBaseFollow * shift, _tailBase->AnchoredPosition().y});
+    const bool pointsAtSpeaker = _source != MessageSource::None && lift == 0;
+    _tail->Owner().SetActive(pointsAtSpeaker);
+    _tailBase->Owner().SetActive(pointsAtSpeaker);
 }
 
 REGISTER_TYPE(ConversationMessageView)

@@ -59,6 +59,18 @@ TEST_F(ConversationsTest, TapsAndTheBackButtonGoOnAndUnboundSpeakersAreLeftOut) 
     EXPECT_FALSE(controller->IsPlaying() || bindings->IsAttached() || controller->Owner().IsActive());
 }
 
+TEST_F(ConversationsTest, TheLineOfASpeakerOutOfViewStaysOnTheScreen) {
+    StartRoutine(host, controller->ShowConversation(talk, bindings));
+    for (const float height : {30.0f, -30.0f}) {
+        host->GetTransform().FindChild("Speaker")->SetLocalPosition({495, height, 0});
+        Fingers::Wait(1);
+        const auto& box = engine::RectOf(Fingers::Find("Fitter/Box")->GetTransform());
+        const engine::Vector3 middle = Fingers::Find("Conversations")->GetTransform().PointToLocal(box.Position());
+        EXPECT_LE(std::abs(middle.y) + box.Rect().height / 2, controller->Surface().Rect().height / 2) << height;
+        EXPECT_FALSE(Fingers::Find("Fitter/Tail")) << "there is nobody to point at";
+    }
+}
+
 TEST_F(ConversationsTest, TimedLinesAllShowAndCantBeSkipped) {
     StartRoutine(host, controller->ShowAutoConversation(talk, bindings, 1, 1));
     std::vector<std::string> lines;
