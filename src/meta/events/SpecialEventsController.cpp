@@ -28,6 +28,9 @@ using ContentTask = engine::Task<engine::Ref<SpecialEventViewContent>>;
 void SpecialEventsController::Initialize() {
     SetActiveEvent(SpecialEvent::CreateSpecialEvent());
     CheckActiveEvent();
+    // The game goes on in a room of the event, which leads back to the event's own screen.
+    if (_activeEvent && GameSaveData::Instance()->LevelType == game::LevelType::SpecialEvent)
+        _activeEvent->SpecialEventLocation.ActiveState = State::Opened;
     if (_activeEvent) TryDownloadEventContent(_activeEvent->Id());
     UnlockNextSpecialEventIfNeededAndPossible();
     _isInitialized = true;

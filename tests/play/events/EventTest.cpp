@@ -268,6 +268,18 @@ TEST_F(EventTest, ALevelDuringWhichTheEventEndsStillGivesItsReward) {
     EXPECT_FALSE(Events().ActualActiveEvent());
 }
 
+TEST_F(EventTest, ARoomFinishedAfterARestartLeadsBackToTheLocation) {
+    WithoutGraphics();
+    StartInLocation(0);
+    StartActiveLevel();
+    engine::Engine::Pause(true);
+    Restart();
+    StartGame();
+    ASSERT_TRUE(IsLevelStarted());
+    WinLevel();
+    EXPECT_TRUE(SeesLocation());
+}
+
 TEST_F(EventTest, ARewardOutlivesAGameClosedBeforeItAndAnEventThatLeftTheSettings) {
     WithoutGraphics();
     StartInLocation(2);
