@@ -260,8 +260,8 @@ engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     const Vector3 position = camera.GetTransform().LocalPosition();
 
     camera.GetTransform().SetPosition(camera.GetTransform().Position() + cameraOffset);
-    // The width that the screen shows, and some more: seen from above, a room is a little higher than wide.
-    constexpr float margin = 1.1f;
+    // The width that the screen shows, and some more: seen from above, a room is up to a fifth higher than wide.
+    constexpr float margin = 1.2f;
     camera.OrthographicSize = size * Aspect() * margin;
     camera.Target = &picture;
     camera.Render();
