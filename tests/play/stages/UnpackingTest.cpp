@@ -227,6 +227,15 @@ TEST_F(UnpackingTest, ACoupleTalksWhileThePlayerUnpacks) {
     EXPECT_FALSE(Fingers::Find("Conversations/Bubble"));
 }
 
+TEST_F(UnpackingTest, ThePartnerWhoHasMovedInComesToTheDate) {
+    WithoutGraphics();
+    StartUnpacking("DemoDate");
+    Save().PartnerID = "maya";
+    Resume(onlyUnpacking);
+    Fingers::Wait(1.8f);
+    EXPECT_EQ(Named<OneFromSelection>("Candidates").SelectedCharacter()->Id(), "maya");
+}
+
 TEST_F(UnpackingTest, TheCoupleStaysSilentDuringAPause) {
     WithoutGraphics();
     StartLevel("DemoDate", R"("_datingReactionIntervalMin": 1, "_datingReactionIntervalMax": 1,)");

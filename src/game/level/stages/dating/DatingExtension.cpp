@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "framework/extensions/Chance.h"
+#include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
@@ -27,7 +28,8 @@ void DatingExtension::SetCoupleActive(bool active) {
 }
 
 void DatingExtension::SelectCharacterForLevel(Level& level) {
-    _anotherCharacter->SelectCharacter(CharacterName);
+    const std::string& partner = GameSaveData::Instance()->PartnerID;
+    _anotherCharacter->SelectCharacter(partner.empty() ? CharacterName : partner);
     for (const auto& stage : level.Stages()) {
         if (stage->StageName() != UnpackingStage::Name) continue;
         stage->BeforeRun.Add(this, &DatingExtension::OnBeforeRunUnpackingStage);

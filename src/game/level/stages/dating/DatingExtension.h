@@ -36,7 +36,7 @@ ENUM_NAMES(DatingPose, DatingIdleSpa, DatingIdleStand, DatingIdleSit)
 /// of the two says a line. Template: `stages/Date`.
 class DatingExtension final : public engine::Component {
 public:
-    std::string CharacterName;  ///< the id of the candidate who comes
+    std::string CharacterName;  ///< the id of the candidate who comes while no partner has moved in
     DatingPose datingAnimationState = DatingPose::DatingIdleSpa;
 
     /// Once, when the level has loaded and before its stages run.
