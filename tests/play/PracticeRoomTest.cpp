@@ -411,6 +411,8 @@ TEST_F(PracticeRoomTest, TheCupCarriesItsPencils) {
 TEST_F(PracticeRoomTest, TheBasketSwallowsWaste) {
     const engine::SceneObject& basket = *Fingers::Find("Waste basket");
     const Vector3 mouth = basket.GetTransform().Position() + Vector3::Up;
+    Put(Item("blue pencil"), mouth);
+    EXPECT_TRUE(Fingers::Find("blue pencil")) << "it belongs elsewhere";
     Stuff &paper = Item("paper ball"), &core = Item("apple core");
     Put(paper, MiddleOf(*Fingers::Find("Table/top")) + Vector3{0, 0, -1.3f});
     EXPECT_TRUE(paper.ShownAsInvalid());

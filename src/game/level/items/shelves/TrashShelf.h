@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// A bin that accepts every item, and hides it.
+/// A bin that hides what it takes. A waste basket takes only the items whose rules name it; the sorting stage's own bin
+/// takes all.
 class TrashShelf final : public engine::Component, public IShelf, public ILevelObjectID {
 public:
     const std::string& ID() const override { return _id; }
@@ -20,7 +21,7 @@ public:
                                           SnapSettings& settings) override;
     void OccupyCells(const SnapResult& snap, Stuff& stuff) override;
     void FreeCells(const SnapResult&, Stuff&) override {}
-    bool CanReceiveStuff(Stuff&) override { return true; }
+    bool CanReceiveStuff(Stuff& stuff) override;
     bool IsValidShelfForStuff(Stuff&, const SnapResult&) override { return true; }
     bool LockedByDoors() const override { return false; }
     bool RespectesVisibility() const override { return false; }

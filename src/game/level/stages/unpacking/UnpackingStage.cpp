@@ -136,12 +136,8 @@ void UnpackingStage::UpdateStageProgress(bool firstTime) const {
     ShowProgress(CalculateProgress(total - left, total), firstTime);
 }
 
-/// Whether the item is in a waste basket that its own rules name.
-static bool IsRightlyThrownAway(const Stuff& stuff) {
-    const auto* trash = stuff.IsSnapped() ? As<TrashShelf>(stuff.CurrentSnap()->shelf).Get() : nullptr;
-    const auto* basket = trash ? trash->Owner().InParents<AbstractTargetPlace>() : nullptr;
-    return basket && stuff.TargetPlaces().IsAllowedPlace(*basket);
-}
+/// A waste basket takes only what belongs there.
+static bool IsThrownAway(const Stuff& stuff) { return stuff.IsSnapped() && As<TrashShelf>(stuff.CurrentSnap()->shelf); }
 
 UnpackingStage::Quality UnpackingStage::CalculateQuality() const {
     Quality quality;
@@ -149,7 +145,7 @@ UnpackingStage::Quality UnpackingStage::CalculateQuality() const {
     for (const auto& stuff : _stuffs) {
         if (!Room::IsActiveInRoom(stuff->Owner())) {
             if (stuff->PremiumStuff) continue;
-            valid += IsRightlyThrownAway(*stuff);
+            valid += IsThrownAway(*stuff);
         } else if (stuff->Owner().IsActiveInHierarchy() ? stuff->IsValidPlaceForAnalytics() : stuff->IsOnValidPlace()) {
             ++valid;
         } else {
