@@ -72,6 +72,18 @@ TEST_F(StuffTest, GoesBackWhenThereIsNoPlace) {
     EXPECT_LT(Angle(mug.GetTransform().LocalRotation(), {}), 0.1f);
 }
 
+TEST_F(StuffTest, MostOfItStaysInSight) {
+    constexpr float edge = 0.1f;
+    SceneObject& cupboard = SceneObject::New("cupboard");
+    cupboard.SetLayer(engine::Layer::Furniture);
+    cupboard.GetTransform().SetPosition({edge - 1, 1.5f, -1.2f});
+    cupboard.Add<engine::BoxCollider>().SetSize({2, 3, 0.1f});
+    Stuff& cake = MakeItem("cake", {5, 3, 0}, {1, 0.5f, 1});
+    DragTo(cake, {0, 0, 0});
+    ASSERT_TRUE(cake.IsSnapped());
+    EXPECT_GT(cake.CurrentSnap()->snapPosition.x, edge);
+}
+
 TEST_F(StuffTest, SmallMovesOfTheFingerDoNothing) {
     Stuff& mug = MakeItem("mug", {5, 3, 0});
     mug.StartDrag({900, 100}, fingerOffset, *camera);
