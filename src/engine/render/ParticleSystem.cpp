@@ -77,14 +77,18 @@ void ParticleSystem::StepAll(float seconds) {
     });
 }
 
+void ParticleSystem::Particle::Move(Vector3 acceleration, float seconds) {
+    age += seconds;
+    velocity += acceleration * seconds;
+    position += velocity * seconds;
+    rotation += spin * seconds;
+}
+
+Vector3 ParticleSystem::Acceleration() const { return Vector3::Down * (Gravity * std::abs(GetTransform().Scale().y)); }
+
 void ParticleSystem::Step(float seconds) {
-    Vector3 fall = Vector3::Down * (Gravity * std::abs(GetTransform().Scale().y) * seconds);
-    for (Particle& particle : _particles) {
-        particle.age += seconds;
-        particle.velocity += fall;
-        particle.position += particle.velocity * seconds;
-        particle.rotation += particle.spin * seconds;
-    }
+    const Vector3 acceleration = Acceleration();
+    for (Particle& particle : _particles) particle.Move(acceleration, seconds);
     std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
     if (!_isPlaying) return;
 
@@ -100,12 +104,17 @@ void ParticleSystem::Step(float seconds) {
 }
 
 void ParticleSystem::EmitDue(float from, float to) {
-    _unborn += Rate * std::max(to - from, 0.0f);
-    int due = FloorToInt(_unborn + 1e-3f);  // summed frame times fall slightly short
+    const float seconds = std::max(to - from, 0.0f);
+    _unborn += Rate * seconds;
+    const int due = FloorToInt(_unborn + 1e-3f);  // summed frame times fall slightly short
     _unborn -= static_cast<float>(due);
-    for (const ParticleBurst& burst : Bursts)
-        if (burst.Time >= from && (burst.Time < to || (burst.Time == to && to == Duration))) due += burst.Count;
     Emit(due);
+    // Spread over the frame's time. Otherwise a fast stream would fall into clumps, one for each frame.
+    const Vector3 acceleration = Acceleration();
+    for (int i = 1; i < due; ++i)
+        _particles.end()[-1 - i].Move(acceleration, seconds * static_cast<float>(i) / static_cast<float>(due));
+    for (const ParticleBurst& burst : Bursts)
+        if (burst.Time >= from && (burst.Time < to || (burst.Time == to && to == Duration))) Emit(burst.Count);
 }
 
 ParticleSystem::Particle ParticleSystem::NewParticle() {

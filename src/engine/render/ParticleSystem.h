@@ -80,8 +80,11 @@ private:
         Vector3 position, velocity;  ///< in the world
         Color color;
         float age, lifetime, size, rotation, spin;
+
+        void Move(Vector3 acceleration, float seconds);
     };
 
+    Vector3 Acceleration() const;
     bool IsAliveAlone() const { return _isPlaying || !_particles.empty(); }
     void Step(float seconds);
     void EmitDue(float from, float to);  ///< emits the particles due between two times

@@ -85,6 +85,14 @@ TEST_F(ParticleTest, StandsStillWithGameTime) {
     EXPECT_TRUE(system->IsPlaying());
 }
 
+TEST_F(ParticleTest, AFastStreamHasNoGapsAtALowFrameRate) {
+    system->Rate = 100;
+    system->StartSpeed = {10, 10};
+    system->Play();
+    Engine::Steps(1, 0.1f);
+    EXPECT_NEAR(system->Bounds().Size.z, 0.9f + 1.5f * system->StartSize.Max, 0.01f);
+}
+
 TEST_F(ParticleTest, EmitsWhatItsRateAndBurstsSay) {
     struct {
         float rate;
