@@ -214,7 +214,7 @@ void RoomCamera::ToggleMaxMinScale(Vector2 finger) {
         ZoomToFitRoomBounds(duration);
         return;
     }
-    ExtraVisibleArea = zoomExtraVisibleArea;
+    ExtraVisibleArea = {};  // or the next drag could push the whole room off the screen
     ZoomWithAnimation(_minOrtoSize, duration);
     LookAtWithAnimation(RealCamera->ScreenToWorld(finger, 0), duration, true);
 }

@@ -88,6 +88,10 @@ TEST_F(RoomCameraTest, ADoubleTapComesNearerAndGoesBack) {
         view->ToggleMaxMinScale({500, 900});
         Idle(20);
         EXPECT_FLOAT_EQ(camera->OrthographicSize, RoomCamera::DefaultMinOrtoSize) << room->Name();
+        const Vector3 place = Position();
+        view->DragCameraStart({0, 900});
+        view->DragCamera({9000, 900});
+        EXPECT_LT(Distance(Position(), place), whole * 9 / 16) << "the room has left the screen";
         view->ToggleMaxMinScale({500, 900});
         Idle(20);
         EXPECT_FLOAT_EQ(camera->OrthographicSize, whole) << room->Name();
