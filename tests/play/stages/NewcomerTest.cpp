@@ -83,18 +83,23 @@ TEST_F(NewcomerTest, TheHandPointsAtAWaitingCrateUntilItIsTapped) {
 
 TEST_F(NewcomerTest, TheHandPointsAtTheEmptyBoxUntilItIsTappedAway) {
     LevelPlayer().PlayUpTo("unpacking");
-    Box& box = Named<Box>("Tea things");
-    while (!box.IsEmpty()) {
-        Stuff* item = LevelPlayer::TakeOut(box);
-        ASSERT_TRUE(item);
-        ItemCarrier::CarryToValidPlace(*item);
-    }
-    const ClickTutorial& hand = TutorialController::Current().ClickTutorial();
-    ASSERT_TRUE(Fingers::WaitUntil([&] { return hand.CurrentParams() != nullptr; }));
+    const auto unpack = [](int leave) {
+        Box& box = Named<Box>("Tea things");
+        while (box.CurrentStuffCount() > leave) {
+            Stuff* item = LevelPlayer::TakeOut(box);
+            ASSERT_TRUE(item);
+            ItemCarrier::CarryToValidPlace(*item);
+        }
+    };
+    unpack(2);
+    Resume();  // then the stage begins without its tutorials
+    unpack(0);
+    const auto isPointing = [] { return TutorialController::Current().ClickTutorial().CurrentParams() != nullptr; };
+    ASSERT_TRUE(Fingers::WaitUntil(isPointing));
     Fingers::Wait(0.5f);
-    Fingers::Tap(Fingers::PlaceOf(hand.Owner()));
-    EXPECT_TRUE(Fingers::WaitUntil([&] { return !box.Owner().IsActive(); }));
-    EXPECT_FALSE(hand.CurrentParams());
+    Fingers::Tap(Fingers::PlaceOf(TutorialController::Current().ClickTutorial().Owner()));
+    EXPECT_TRUE(Fingers::WaitUntil([] { return !Named<Box>("Tea things").Owner().IsActive(); }));
+    EXPECT_FALSE(isPointing());
 }
 
 TEST_F(NewcomerTest, AnIgnoredTutorialLeavesNoHandAboveTheResult) {

@@ -12,11 +12,12 @@
 
 namespace game {
 
+void Tutorial_Box::Awake() { box->Unpacked.Add(this, &Tutorial_Box::OnBoxUnpacked); }
+
 void Tutorial_Box::ShouldBeShown() {
     PointAt(GetTransform().Position());
     box->Clicked.Add(this, &Tutorial_Box::OnBoxClicked);
     box->StuffShown.Add(this, &Tutorial_Box::OnStuffShown);
-    box->Unpacked.Add(this, &Tutorial_Box::OnBoxUnpacked);
 }
 
 void Tutorial_Box::OnBoxClicked(Box&) {
@@ -48,12 +49,12 @@ void Tutorial_Box::Update() {
     if (_hintStuff && !ShowHandWithHint(_hint.Get()) && _hintStuff->CalculateIsOnValidPlace()) {
         if (box->FullyUnpackedAndHidden()) return Finish();
         _hintStuff = nullptr;
-        _waitsForEmptyBox = true;
         TutorialController::Current().HideAll();
         TutorialController::Current().SlideTutorial().SetHandVisibility(true);
     }
-    if (_waitsForEmptyBox && box->IsEmpty() && box->CanBeClicked()) {
-        _waitsForEmptyBox = false;
+    const bool hasItems = box->InitialStuffCount() > 0;
+    if (!_hasPointedAtEmptyBox && hasItems && box->IsEmpty() && box->Owner().IsActive() && box->CanBeClicked()) {
+        _hasPointedAtEmptyBox = true;
         PointAt(GetTransform().Position());
     }
 }
