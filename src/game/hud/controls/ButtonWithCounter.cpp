@@ -8,7 +8,9 @@
 namespace game {
 
 void ButtonWithCounter::SetCounter(int value) {
-    if (std::exchange(_value, value) != value) _counter->SetValue(std::to_string(value));
+    if (std::exchange(_value, value) == value) return;
+    _counter->SetValue(std::to_string(value));
+    _counter->Owner().Parent()->SetActive(value != 0);
 }
 
 REGISTER_TYPE(ButtonWithCounter)

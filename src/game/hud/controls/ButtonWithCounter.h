@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Shows a number on a button.
+/// Shows a number on a button's badge. There is no badge at 0.
 class ButtonWithCounter final : public ui::ComponentModule<ui::ZephraButton> {
 public:
     int Value() const { return _value; }
