@@ -29,7 +29,8 @@ void SpecialEventsController::Initialize() {
     SetActiveEvent(SpecialEvent::CreateSpecialEvent());
     CheckActiveEvent();
     // The game goes on in a room of the event, which leads back to the event's own screen.
-    if (_activeEvent && GameSaveData::Instance()->LevelType == game::LevelType::SpecialEvent)
+    const GameSaveData& save = *GameSaveData::Instance();
+    if (_activeEvent && !save.LevelName.empty() && save.LevelType == game::LevelType::SpecialEvent)
         _activeEvent->SpecialEventLocation.ActiveState = State::Opened;
     if (_activeEvent) TryDownloadEventContent(_activeEvent->Id());
     UnlockNextSpecialEventIfNeededAndPossible();

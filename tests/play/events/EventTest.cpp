@@ -277,7 +277,14 @@ TEST_F(EventTest, ARoomFinishedAfterARestartLeadsBackToTheLocation) {
     StartGame();
     ASSERT_TRUE(IsLevelStarted());
     WinLevel();
-    EXPECT_TRUE(SeesLocation());
+    ASSERT_TRUE(SeesLocation());
+
+    game::TapWhenReady("Controls/Back");
+    ASSERT_TRUE(game::SeesCity());
+    engine::Engine::Pause(true);
+    Restart();
+    StartGame();
+    EXPECT_TRUE(game::SeesCity()) << "as the player has left the event";
 }
 
 TEST_F(EventTest, ARewardOutlivesAGameClosedBeforeItAndAnEventThatLeftTheSettings) {
