@@ -105,16 +105,12 @@ protected:
 };
 
 TEST_P(DroppedItemsTest, StayInSightAndOutsideOfOtherThings) {
-    std::vector<const char*> items{"items/bath/CreamJar", "items/child/Moon"};
-    // The toy box and some of the kitchen's furniture still hide long things.
-    if (GetParam() != "ChildRoom" && GetParam() != "Kitchen")
-        items.insert(items.end(), {"items/bath/Toothbrush", "items/Frame"});
     for (int cell = 1; cell <= 3; ++cell) {
         ASSERT_NO_FATAL_FAILURE(EnterFurnishedRoom(cell));
         for (const auto& room : Level::Current()->Rooms()) {
             LevelPlayer::GoToRoomOf(*room);
             AddDrawnColliders(*room);
-            for (const char* item : items)
+            for (const char* item : {"items/bath/CreamJar", "items/child/Moon", "items/bath/Toothbrush", "items/Frame"})
                 for (const auto& [fault, places] : FindFaults(*room, item))
                     ADD_FAILURE() << item << ": " << fault << " with furniture " << cell << ", at "
                                   << testing::PrintToString(places);
