@@ -79,6 +79,14 @@ protected:
         return MakeItem(std::move(name), position, size, [](Stuff&) {});
     }
 
+    /// Hides what is behind it.
+    static void AddCupboard(Vector3 position, Vector3 size) {
+        SceneObject& cupboard = SceneObject::New("cupboard");
+        cupboard.SetLayer(engine::Layer::Furniture);
+        cupboard.GetTransform().SetPosition(position);
+        cupboard.Add<engine::BoxCollider>().SetSize(size);
+    }
+
     /// Without a finger, as a stage does it.
     static bool Put(Stuff& stuff, IShelf& place, Vector3 position = {}) {
         SnapSettings settings;

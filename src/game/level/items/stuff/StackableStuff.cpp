@@ -116,11 +116,14 @@ std::optional<SnapResult> StackableStuff::LookForSnap(const Vector3& position, S
         snap.cellsArea = _grid->AllCellsArea();
     } else {
         const auto* shelf = Owner().InParents<GridShelf>();
-        settings.StuffPriorityRotationIndex = rotationBelow;
-        settings.SetDirectionToCamera(_toCameraDirection);
-        settings.StuffVisibilityTolerance = 0.75f;
-        settings.MaxAllowedHeight = (shelf ? shelf->MaxHeight : 100) - GetBottomStackHeight();
-        auto found = PlacementSearch(*_grid, settings).LookForSnap(position, stuff.ForSearch());
+        SnapSettings search = settings;  // a copy, since the caller may try a shelf next
+        search.StuffPriorityRotationIndex = rotationBelow;
+        search.SetDirectionToCamera(_toCameraDirection);
+        // The points lie beside the stack, where a wall may hide most of them.
+        search.StuffVisibilityTolerance = 0.75f;
+        search.ShouldBeVisiblePointsCount = 1;
+        search.MaxAllowedHeight = (shelf ? shelf->MaxHeight : 100) - GetBottomStackHeight();
+        auto found = PlacementSearch(*_grid, search).LookForSnap(position, stuff.ForSearch());
         if (!found) return {};
         snap = std::move(*found);
         if (snap.rotation->index == rotationBelow) snap.snapRotation = anglesBelow;

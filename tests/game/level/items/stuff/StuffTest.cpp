@@ -74,14 +74,25 @@ TEST_F(StuffTest, GoesBackWhenThereIsNoPlace) {
 
 TEST_F(StuffTest, MostOfItStaysInSight) {
     constexpr float edge = 0.1f;
-    SceneObject& cupboard = SceneObject::New("cupboard");
-    cupboard.SetLayer(engine::Layer::Furniture);
-    cupboard.GetTransform().SetPosition({edge - 1, 1.5f, -1.2f});
-    cupboard.Add<engine::BoxCollider>().SetSize({2, 3, 0.1f});
+    AddCupboard({edge - 1, 1.5f, -1.2f}, {2, 3, 0.1f});
     Stuff& cake = MakeItem("cake", {5, 3, 0}, {1, 0.5f, 1});
     DragTo(cake, {0, 0, 0});
     ASSERT_TRUE(cake.IsSnapped());
     EXPECT_GT(cake.CurrentSnap()->snapPosition.x, edge);
+}
+
+TEST_F(StuffTest, StacksInACorner) {
+    const auto makePlate = [](std::string name) -> Stuff& {
+        return MakeItem(std::move(name), {5, 3, 0}, {1, 0.25f, 1},
+                        [](Stuff& plate) { plate.Owner().Add<StackableStuff>(); });
+    };
+    Stuff &below = makePlate("below"), &above = makePlate("above");
+    ASSERT_TRUE(Put(below, *floor));
+    AddCupboard({0, 1.5f, 0.7f}, {4, 3, 0.1f});
+    AddCupboard({-0.75f, 2, 0}, {0.2f, 3, 4});
+    DragTo(above, below.GetVisibleBounds().Center);
+    ASSERT_TRUE(above.IsSnapped());
+    EXPECT_EQ(above.CurrentSnap()->shelf, engine::Ref<IShelf>(below.Get<StackableStuff>()));
 }
 
 TEST_F(StuffTest, SmallMovesOfTheFingerDoNothing) {
