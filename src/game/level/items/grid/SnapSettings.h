@@ -19,10 +19,13 @@ struct SnapSettings {
         float StuffPriorityRotationIndexWeight = 10;
     };
 
+    /// For `ShouldBeVisiblePointsCount`: most of the item stays in sight, or the player would lose it behind furniture.
+    static constexpr int MostPoints = 3;
+
     bool RespectVisibility = true;  ///< the player has to see the item there
     bool RespectFreeSpace = true;
     float VisibilityCheckOffset = 0;
-    int ShouldBeVisiblePointsCount = 1;
+    int ShouldBeVisiblePointsCount = 1;  ///< of the five that are tested
     bool RespectNotOverlap = true;
     bool RespectLockDoors = true;           ///< a place behind closed doors takes nothing
     std::int32_t NotOverlapLayerMask = -1;  ///< below 0: the layers that items never overlap

@@ -105,7 +105,9 @@ std::optional<SnapResult> GridShelf::FindHintSnapping(Stuff& stuff, bool checkVi
     if (!CanReceiveStuff(stuff)) return {};
     SnapSettings settings;
     // A spot behind a door may be hidden now, but is still the right place.
-    settings.RespectVisibility = checkVisibility && !Owner().InParents<Door>();
+    settings.RespectVisibility = checkVisibility && !Owner().InParents<Door>() && !LockedByDoors();
+    settings.ShouldBeVisiblePointsCount = SnapSettings::MostPoints;
+    settings.SetDirectionToCamera(DirectionToCamera());
     settings.MaxAllowedHeight = MaxHeight;
     settings.RespectFreeSpace = checkFreeSpace;
     auto snap = PlacementSearch(*_grid, settings).FindAnySnapping(stuff.ForSearch());

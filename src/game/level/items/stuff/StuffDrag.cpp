@@ -120,7 +120,7 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     SearchSnapSettings.RespectVisibility = true;
     SearchSnapSettings.RespectLockDoors = true;
     SearchSnapSettings.StuffVisibilityTolerance = 0.25f;
-    SearchSnapSettings.ShouldBeVisiblePointsCount = 3;  // of five: what is hidden behind furniture is lost
+    SearchSnapSettings.ShouldBeVisiblePointsCount = SnapSettings::MostPoints;
 
     const bool isVertical = _currentSnap && _currentSnap->rotation->IsVertical();
     for (const float height :

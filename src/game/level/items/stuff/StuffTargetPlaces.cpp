@@ -95,6 +95,7 @@ std::optional<SnapResult> StuffTargetPlaces::FindSnapBesidePartner(Stuff& stuff,
         for (const Vector3& side : {Vector3::Left, Vector3::Right, Vector3::Forward, Vector3::Back}) {
             SnapSettings settings = SnapSettings::LookForHint();
             settings.RespectVisibility = checkVisibility;
+            settings.ShouldBeVisiblePointsCount = SnapSettings::MostPoints;
             settings.RespectFreeSpace = checkFreeSpace;
             auto snap = shelf->LookForSnap(partner->GetVisibleBounds().Center + side * size, stuff, settings);
             if (snap && WouldBeValid(*snap, stuff)) return snap;
@@ -104,18 +105,23 @@ std::optional<SnapResult> StuffTargetPlaces::FindSnapBesidePartner(Stuff& stuff,
 }
 
 std::optional<SnapResult> StuffTargetPlaces::FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace) {
-    for (const bool checkFreeSpace : {true, false})
-        if (checkFreeSpace || allowNotFreeSpace)
-            if (auto snap = FindSnapBesidePartner(stuff, checkVisibility, checkFreeSpace)) return snap;
+    // A drag accepts only what is in sight, so the other spots come last.
+    const auto search = [&](const auto& find) -> std::optional<SnapResult> {
+        for (const bool isVisible : {true, checkVisibility})
+            for (const bool isFree : {true, !allowNotFreeSpace})
+                if (auto snap = find(isVisible, isFree)) return snap;
+        return {};
+    };
+    if (auto snap =
+            search([&](bool isVisible, bool isFree) { return FindSnapBesidePartner(stuff, isVisible, isFree); }))
+        return snap;
     const Places candidates = ShuffledCandidates(stuff);
-    for (const bool checkFreeSpace : {true, false}) {
-        if (!checkFreeSpace && !allowNotFreeSpace) break;
-        for (const auto& place : candidates) {
-            if (!place || !place->Owner().IsActiveInHierarchy()) continue;
-            if (auto snap = place->FindHintSnapping(stuff, checkVisibility, checkFreeSpace)) return snap;
-        }
-    }
-    return {};
+    return search([&](bool isVisible, bool isFree) -> std::optional<SnapResult> {
+        for (const auto& place : candidates)
+            if (place && place->Owner().IsActiveInHierarchy())
+                if (auto snap = place->FindHintSnapping(stuff, isVisible, isFree)) return snap;
+        return {};
+    });
 }
 
 AbstractTargetPlace* StuffTargetPlaces::GetRandomValidSuitableShelf(Stuff& stuff) {

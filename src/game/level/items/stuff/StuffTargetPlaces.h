@@ -25,8 +25,8 @@ public:
     bool IsForbiddenPlace(const AbstractTargetPlace& place) const;
     bool HasTargets() const { return !shelves.empty() || !forbiddenShelves.empty(); }
 
-    /// A free valid spot to point a hint at; if allowed, an occupied one when none is free. Spots beside the item's
-    /// partners come first.
+    /// A free valid spot in sight, to point a hint at; if allowed, a hidden or an occupied one when there is none.
+    /// Spots beside the item's partners come first.
     std::optional<SnapResult> FindValidSnap(Stuff& stuff, bool checkVisibility, bool allowNotFreeSpace);
     /// The fallback when there is no valid spot: any suitable place. Null when the level has none.
     AbstractTargetPlace* GetRandomValidSuitableShelf(Stuff& stuff);

@@ -126,5 +126,16 @@ TEST_F(StuffTargetPlacesTest, HintsLeadToAFreeSpotFirst) {
     EXPECT_FALSE(rules.FindValidSnap(second, true, false));
 }
 
+TEST_F(StuffTargetPlacesTest, HintsLeadToWhereADragIsAccepted) {
+    Stuff& cake = MakeItem("cake", {5, 3, 0}, {1, 0.5f, 1});
+    cake.TargetPlaces().AddTargetShelf(floor);
+    AddCupboard({0, 1.5f, -1.2f}, {2, 3, 0.1f});
+    const auto hint = cake.TargetPlaces().FindValidSnap(cake, false, true);
+    ASSERT_TRUE(hint);
+    DragTo(cake, hint->positionForHint);
+    ASSERT_TRUE(cake.IsSnapped());
+    EXPECT_EQ(cake.CurrentSnap()->cellsArea, hint->cellsArea);
+}
+
 }  // namespace
 }  // namespace game
