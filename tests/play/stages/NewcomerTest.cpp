@@ -82,7 +82,6 @@ TEST_F(NewcomerTest, TheHandPointsAtAWaitingCrateUntilItIsTapped) {
 }
 
 TEST_F(NewcomerTest, TheHandPointsAtTheEmptyBoxUntilItIsTappedAway) {
-    LevelPlayer().PlayUpTo("unpacking");
     const auto unpack = [](int leave) {
         Box& box = Named<Box>("Tea things");
         while (box.CurrentStuffCount() > leave) {
@@ -91,15 +90,20 @@ TEST_F(NewcomerTest, TheHandPointsAtTheEmptyBoxUntilItIsTappedAway) {
             ItemCarrier::CarryToValidPlace(*item);
         }
     };
-    unpack(2);
-    Resume();  // then the stage begins without its tutorials
-    unpack(0);
     const auto isPointing = [] { return TutorialController::Current().ClickTutorial().CurrentParams() != nullptr; };
-    ASSERT_TRUE(Fingers::WaitUntil(isPointing));
-    Fingers::Wait(0.5f);
-    Fingers::Tap(Fingers::PlaceOf(TutorialController::Current().ClickTutorial().Owner()));
-    EXPECT_TRUE(Fingers::WaitUntil([] { return !Named<Box>("Tea things").Owner().IsActive(); }));
-    EXPECT_FALSE(isPointing());
+    for (const bool isRestarted : {false, true}) {
+        SCOPED_TRACE(isRestarted);
+        SetUp();
+        LevelPlayer().PlayUpTo("unpacking");
+        unpack(2);
+        if (isRestarted) Resume();  // then the stage begins without its tutorials
+        unpack(0);
+        ASSERT_TRUE(Fingers::WaitUntil(isPointing));
+        Fingers::Wait(0.5f);
+        Fingers::Tap(Fingers::PlaceOf(TutorialController::Current().ClickTutorial().Owner()));
+        EXPECT_TRUE(Fingers::WaitUntil([] { return !Named<Box>("Tea things").Owner().IsActive(); }));
+        EXPECT_FALSE(isPointing());
+    }
 }
 
 TEST_F(NewcomerTest, AnIgnoredTutorialLeavesNoHandAboveTheResult) {
