@@ -117,6 +117,11 @@ TEST_F(FlowTest, TheAdBreakWaitsForThePlayerWhoGoesToTheStore) {
                 testing::Not(Contains(R"(Adverts.ShowInterstitial("ad_interstitial_level_finish"))")));
 }
 
+TEST_F(FlowTest, AStartWithoutStarsShowsTheCountersToWhoeverHasPlayed) {
+    StartGame("{}", R"({ "_currencies": [50, 0, 0, 0], "_completedLevels": ["ChildRoom"] })");
+    EXPECT_TRUE(Fingers::Find("Widgets/Gems"));
+}
+
 TEST_F(FlowTest, SettingsThatOutlastTheHomeLoadNoSecondPlace) {
     StartGame("{}", home::SaveBefore("h1-living/walls").c_str());
     for (const auto& level : GameSettings::Instance().MainLevels) Save().SaveCompletedLevel(level->Id);

@@ -127,7 +127,7 @@ void GameManager::InitHud() {
         HudManager().DatingProgressBar().Initialize();
         _uiCullingMask = UiCamera().CullingMask;
     }
-    HudManager().SetResourcesVisible(save.Get(Currency::Stars) > 0);
+    HudManager().SetResourcesVisible(save.Get(Currency::Stars) > 0 || save.CompletedLevelsCount() > 0);
     ShowCurrencies();
     HudManager().DatingProgressBar().SetHearts(save.GetCompletedLevelsCount(LevelType::Dating));
     TutorialController().GameCamera = engine::Camera::Main();
