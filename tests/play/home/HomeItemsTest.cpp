@@ -104,6 +104,12 @@ TEST_F(GiftBoxAtHomeTest, AnEarlyGiftAppearsOnceThePartnerHasArrived) {
     EXPECT_TRUE(Map().GetBoxToFocusOn()->Owner().IsActiveInHierarchy());
 }
 
+TEST_F(GiftBoxAtHomeTest, ThePartnersBoxIsFullEvenIfTheVisitBeganWithoutAFloor) {
+    StartBefore("h1-living/floor");
+    EXPECT_EQ(People().PartnerBox().Get<game::Box>()->CurrentStuffCount(), 3);
+    EXPECT_FALSE(People().PartnerBox().Owner().IsActive());
+}
+
 TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) {
     Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
     ASSERT_EQ(globe.GetTransform().Parent()->Name(), "floor");

@@ -10,7 +10,6 @@
 #include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/home/characters/CharacterRotationHelper.h"
 #include "meta/home/characters/MapCharacterIdleAnimationPoint.h"
-#include "meta/home/data/HomeData.h"
 #include "meta/home/map/HomeMap.h"
 #include "meta/home/map/MapZone.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
@@ -32,7 +31,6 @@ void MapCharactersController::Initialize(HomeMap& map, city::NavigationControlle
     _taxi->Owner().SetActive(false);
     _deliveryCar->Owner().SetActive(false);
     _partnerBoxParent = _partnerBox->Parent();
-    _partnerBox->Owner().SetActive(map.Data()->ProgressionStepIndex > 1);
 
     for (const auto& zone : map.MapZones())
         for (auto* point : zone->Owner().AllBelow<MapCharacterIdleAnimationPoint>())
