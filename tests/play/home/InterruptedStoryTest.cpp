@@ -118,6 +118,7 @@ TEST_F(InterruptedStoryTest, LeavingTheShopWithoutACatLeadsBackIntoTheHouse) {
     StartBefore("H02_CatPinProposal");
     ASSERT_TRUE(PlayUntil([] { return Fingers::Find("Item-0/Face/Buy"); }));
     Wait(1);
+    EXPECT_GT(Fingers::Find("Cat/0/CatBowls")->GetTransform().Position().z, 0);
     Fingers::Back();
     ASSERT_TRUE(WaitUntil(IsSettled));
     EXPECT_GT(People().Player().GetTransform().Position().z, 0);

@@ -23,6 +23,12 @@ void H02_CatPurchasing::Initialize(PurchaseObjectActionContext context) {
     PurchaseObjectDefaultAction::Initialize(std::move(context));
 }
 
+/// The bowls are the default skin of the cat's object, but they stay in the house while that object is in the street.
+static void LeaveBowlsAt(const SkinnedMapObject& object, const Vector3& place) {
+    for (const auto& skin : object.Skins())
+        if (skin->IsDefault()) skin->GetTransform().SetPosition(place);
+}
+
 Routine H02_CatPurchasing::PreShopActions() {
     _defaultCatPosition = MapObject().GetTransform().Position();
     _defaultCatRotation = MapObject().GetTransform().Rotation();
@@ -37,6 +43,7 @@ Routine H02_CatPurchasing::PreShopActions() {
         Partner() ? MoveCharacterAndRotate(Partner(), middle - Vector3{0, 0, 3}, Quaternion::Euler(0, -70, 0))
                   : Routine());
     MapObject().GetTransform().SetPosition(middle);
+    LeaveBowlsAt(MapObject(), _defaultCatPosition);
 }
 
 Routine H02_CatPurchasing::PostShopActions() {
@@ -60,6 +67,7 @@ CatController* H02_CatPurchasing::PutCatObjectBack() {
     CatController* cat = skin ? skin->Owner().Below<CatController>() : nullptr;
     const Vector3 catPosition = cat ? cat->GetTransform().Position() : Vector3();
     MapObject().GetTransform().SetPositionAndRotation(_defaultCatPosition, _defaultCatRotation);
+    LeaveBowlsAt(MapObject(), _defaultCatPosition);
     if (cat) SetCharacterPosition(*cat, catPosition);
     return cat;
 }
