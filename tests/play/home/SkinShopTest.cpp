@@ -149,6 +149,8 @@ TEST_F(SkinShopTest, AFingerThatTapsWhileAPanelOpensBuysNothing) {
         Wait(1);
         open();
         for (int tap = 0; tap < 3; ++tap) Fingers::Tap(place);
+        Wait(0.2f);
+        Fingers::Tap({540, 1200});  // beside both panels
         Wait(1);
         EXPECT_TRUE(Fingers::Find(button)) << "the panel is still open";
     };

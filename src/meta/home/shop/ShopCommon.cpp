@@ -33,9 +33,9 @@ engine::Tween ShopCommon::PopOut(const engine::Component& target, float delay) {
 }
 
 void ShopCommon::IgnoreTouchesWhileOpening(const engine::Component& panel) {
-    constexpr float openingSeconds = 0.35f;
-    if (auto* raycaster = panel.Owner().InParents<engine::CanvasRaycaster>())
-        raycaster->IgnoreTouchesFor(openingSeconds);
+    constexpr float openingSeconds = 0.35f, firstLookSeconds = 1;
+    if (auto* screen = panel.Owner().InParents<engine::CanvasRaycaster>()) screen->IgnoreTouchesFor(openingSeconds);
+    if (auto* outside = panel.Owner().Below<engine::CanvasRaycaster>()) outside->IgnoreTouchesFor(firstLookSeconds);
 }
 
 bool ShopCommon::TryPay(int gems) {

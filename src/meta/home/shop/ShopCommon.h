@@ -18,7 +18,9 @@ namespace ShopCommon {
 /// Scales the component's object up from 0, with an overshoot.
 engine::Tween PopIn(const engine::Component& target, float delay = 0);
 engine::Tween PopOut(const engine::Component& target, float delay = 0);
-/// Ignores new touches on the home screen while a panel opens: a finger that was tapping the map must not buy anything.
+/// Ignores new touches on the home screen while a panel opens, and those beside the panel a little longer: a finger
+/// that was tapping the map must neither buy anything nor close the panel. `Outside` needs a `CanvasRaycaster` for
+/// that.
 void IgnoreTouchesWhileOpening(const engine::Component& panel);
 
 /// Takes the gems and counts the HUD down. False, with nothing taken, when the player has too few.
