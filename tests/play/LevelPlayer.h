@@ -18,6 +18,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -37,6 +38,7 @@ struct LevelPlayer {
     bool OpensPremiumBoxes = false;      ///< each for a video
     std::vector<std::string> Misplaced;  ///< items for which no valid place was found
     int PictureCount = 0;
+    std::function<void(Stuff&)> BeforePlacing = [](Stuff&) {};  ///< gets each item that has come out of its box
 
     /// Until the last stage has ended.
     void PlayLevel() {
@@ -202,6 +204,7 @@ struct LevelPlayer {
                     ASSERT_TRUE(CarefulFingers::WatchVideo("Popup/Pay/Video")) << box->Name() << " offers no video";
                 }
                 while (Stuff* stuff = TakeOut(*box)) {
+                    BeforePlacing(*stuff);
                     ItemCarrier::CarryToValidPlace(*stuff);
                     ASSERT_NE(box->LastShownStuff(), stuff) << stuff->Name() << " can't be put down anywhere";
                 }

@@ -37,6 +37,7 @@ public:
 
 protected:
     using Fingers = engine::Fingers;
+    static constexpr const char* WithoutPacking = R"("_disablePackingStage": true, )";
 
     void TearDown() override {
         if (GameSaveData::Instance() && Save().IsCompletedLevel(_scene)) EXPECT_TRUE(Fingers::Sees("Result/Panel"));
@@ -48,6 +49,19 @@ protected:
         _scene = scene;
         const std::string save = R"({"LevelName": ")" + scene + R"(", "_tutorials": {"SkipTrashButton": false}})";
         Enter(settings, save.c_str());
+    }
+
+    /// Starts the stage in which items are placed, with the furniture of that cell, 1 to 3.
+    void StartFurnishedLevel(const std::string& scene, int cell) {
+        WithoutGraphics();
+        ASSERT_NO_FATAL_FAILURE(StartLevel(scene, WithoutPacking));
+        Level& level = *Level::Current();
+        while (!level.CurrentStage()->Get<AbstractRatedStage>()) {
+            level.CurrentStage()->ForDebugConsole_TryToAutoComplete(cell - 1, false);
+            level.SkipCurrentStage();
+        }
+        Fingers::Wait(2);
+        LevelPlayer::CloseScreens();
     }
 
     /// The phone ends the game, and the player starts it again.
