@@ -75,7 +75,7 @@ public:
                                                              const engine::Vector3& angles,
                                                              const engine::Vector3& size);  ///< unused
 
-    game::StuffOrientation StuffOrientation = game::StuffOrientation::Auto;
+    game::StuffOrientation StuffOrientation = game::StuffOrientation::Rotation_0;
     ShelfOrientation SideOrientation = ShelfOrientation::None;
     float MaxHeight = 100;            ///< the tallest item that fits under what is above
     bool Quality_SameMesh = false;    ///< all items here must have the same mesh, whatever their own rules say

@@ -58,6 +58,16 @@ TEST_F(GridShelfTest, ItemsMayBelongOnAPartOfIt) {
     }
 }
 
+TEST_F(GridShelfTest, ThingsFaceTheWayItDoes) {
+    for (const float turn : {0.0f, -90.0f}) {
+        GridShelf& desk = MakeDesk([&](SceneObject& object) { object.GetTransform().SetEulerAngles({0, turn, 0}); });
+        Stuff& radio = MakeItem("radio", {5, 3, 0});
+        ASSERT_TRUE(Put(radio, desk, desk.GetTransform().Position()));
+        EXPECT_LT(Angle(radio.GetTransform().Rotation(), desk.GetTransform().Rotation()), 0.1f) << turn;
+        engine::DestroyNow(&desk.Owner());
+    }
+}
+
 TEST_F(GridShelfTest, WhatWasAHoleStaysOne) {
     ShelfHole *early = nullptr, *late = nullptr;
     GridShelf& desk = MakeDesk([&](SceneObject& object) {

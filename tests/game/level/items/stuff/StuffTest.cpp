@@ -210,6 +210,10 @@ TEST_F(StuffTest, StandsWhereItStoodAfterALoad) {
     EXPECT_EQ(again.CurrentSnap()->cellsArea, mug.CurrentSnap()->cellsArea);
 
     StuffData& entry = record.Stuff.at("mug");
+    entry.locRot = {0, 270, 0};
+    entry.rotationIndex = 1;
+    again.LoadFromSaveData(record, objects);
+    EXPECT_NEAR(again.GetTransform().EulerAngles().y, 270, 0.1f) << "whichever way the shelf turns things now";
     entry.rotationIndex = 7;
     again.LoadFromSaveData(record, objects);
     EXPECT_EQ(entry.rotationIndex, 0);
