@@ -64,11 +64,13 @@ int ContainerShelf::GetContentForStuff(const Stuff& stuff) const {
 }
 
 int ContainerShelf::GetClosest(const Vector3& position, bool onlyFree) const {
+    const Vector3 toCamera = DirectionToCamera();
     int closest = -1;
     float least = std::numeric_limits<float>::max();
     for (int i = 0; i < static_cast<int>(contents.size()); ++i) {
         if ((onlyFree && !contents[i].IsFree()) || !contents[i].transfrom) continue;
-        const float distance = DistanceSquared(contents[i].transfrom->Position(), position);
+        const Vector3 offset = contents[i].transfrom->Position() - position;
+        const float distance = DistanceSquared(offset, toCamera * Dot(offset, toCamera));
         if (distance >= least) continue;
         least = distance;
         closest = i;

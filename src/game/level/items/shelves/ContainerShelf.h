@@ -60,6 +60,7 @@ public:
     const std::vector<Content>& Contents() const { return contents; }
     /// A slot with the item's mesh, a free one if possible.
     int GetContentForStuff(const Stuff& stuff) const;
+    /// The free slot that is closest on the screen: a finger that aims at a slot hits the front of the rack.
     int GetClosestFreeContent(const engine::Vector3& position) const { return GetClosest(position, true); }
     int GetClosestContent(const engine::Vector3& position) const { return GetClosest(position, false); }  ///< unused
     int FindContentForStuff(const Stuff& stuff) const;

@@ -1,18 +1,11 @@
 #include "game/level/items/shelves/GridShelf.h"
 
-#include "engine/assets/Content.h"
-#include "engine/assets/ContentFiles.h"
 #include "game/level/items/ItemsTest.h"
 #include "game/level/items/grid/SnapSettings.h"
 #include "game/level/items/shelves/ShelfParts.h"
 #include "game/level/items/stuff/PredefinedStuffSnap.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
-#include "game/level/stages/Level.h"
 #include "support/Described.h"
-#include "support/ProgramTest.h"
-#include "support/Waiting.h"
-
-#include <filesystem>
 
 namespace game {
 namespace {
@@ -204,40 +197,6 @@ TEST_F(GridShelfTest, ADesignersPlacingCanBeNoted) {
     EXPECT_TRUE(note.IsValid());
     EXPECT_EQ(note.snapArea, mug.CurrentSnap()->cellsArea);
     EXPECT_EQ(note.snapPosition, mug.GetTransform().Position());
-}
-
-/// The names of the shipped levels' scenes.
-std::vector<std::string> ShippedLevels() {
-    std::vector<std::string> names;
-    for (const char* folder : {"scenes/levels", "scenes/events"})
-        for (const std::string& path : engine::ContentFiles::Below(folder))
-            names.push_back(std::filesystem::path(path).stem());
-    return names;
-}
-
-class ShippedShelvesTest : public ProgramTest {};
-
-TEST_F(ShippedShelvesTest, NoSurfaceHasRoomForAnotherRowOfCells) {
-    int count = 0;
-    for (const std::string& name : ShippedLevels()) {
-        auto load = engine::Content::LoadScene(name);
-        ASSERT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
-        const auto* level = load.Result()->OnRoots<Level>();
-        if (!level) continue;
-        for (GridShelf* shelf : level->Owner().AllBelow<GridShelf>(true)) {
-            // The furniture variants that weren't chosen count, too.
-            for (SceneObject* at = &shelf->Owner(); at; at = at->Parent()) at->SetActive(true);
-            ASSERT_TRUE(shelf->Grid()) << name << ": " << shelf->Owner().Path();
-            const Vector3 size = shelf->Get<engine::MeshFilter>()->SharedMesh->Bounds().Size *
-                                 shelf->GetTransform().Scale() / AbstractShelf::CellSize();
-            const auto [columns, rows] = shelf->Grid()->GridSize();
-            EXPECT_LT(size.x - static_cast<float>(columns), 0.99f) << name << ": " << shelf->Owner().Path();
-            EXPECT_LT(size.z - static_cast<float>(rows), 0.99f) << name << ": " << shelf->Owner().Path();
-            ++count;
-        }
-        engine::Content::UnloadScene(load);
-    }
-    EXPECT_GT(count, 100);
 }
 
 }  // namespace

@@ -1,0 +1,89 @@
+#include "engine/assets/Content.h"
+#include "engine/assets/ContentFiles.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Transform.h"
+#include "game/level/items/grid/SnapSettings.h"
+#include "game/level/items/shelves/ContainerShelf.h"
+#include "game/level/items/shelves/GridShelf.h"
+#include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/Level.h"
+#include "support/ProgramTest.h"
+#include "support/Waiting.h"
+
+#include <filesystem>
+#include <functional>
+
+namespace game {
+namespace {
+
+using engine::Vector3;
+
+/// The places for items in the shipped levels.
+class ShippedShelvesTest : public ProgramTest {
+protected:
+    /// Loads a level with the items in its boxes and all furniture variants active. False for other scenes.
+    static bool InLevel(const std::string& name, const std::function<void(Level&)>& check) {
+        SCOPED_TRACE(name);
+        auto load = engine::Content::LoadScene(name);
+        EXPECT_TRUE(engine::StepUntil([&] { return load.IsDone(); }));
+        auto* level = load.Result()->OnRoots<Level>();
+        if (level) {
+            for (const engine::Transform* at : level->Owner().AllBelow<engine::Transform>(true))
+                at->Owner().SetActive(true);
+            check(*level);
+        }
+        engine::Content::UnloadScene(load);
+        return level != nullptr;
+    }
+    static void InEachLevel(const std::function<void(Level&)>& check) {
+        int count = 0;
+        for (const char* folder : {"scenes/levels", "scenes/events"})
+            for (const std::string& path : engine::ContentFiles::Below(folder))
+                count += InLevel(std::filesystem::path(path).stem(), check);
+        EXPECT_GT(count, 10);
+    }
+};
+
+TEST_F(ShippedShelvesTest, NoSurfaceHasRoomForAnotherRowOfCells) {
+    InEachLevel([](const Level& level) {
+        for (const GridShelf* shelf : level.Owner().AllBelow<GridShelf>()) {
+            ASSERT_TRUE(shelf->Grid()) << shelf->Owner().Path();
+            const Vector3 size = shelf->Get<engine::MeshFilter>()->SharedMesh->Bounds().Size *
+                                 shelf->GetTransform().Scale() / AbstractShelf::CellSize();
+            const auto [columns, rows] = shelf->Grid()->GridSize();
+            EXPECT_LT(size.x - static_cast<float>(columns), 0.99f) << shelf->Owner().Path();
+            EXPECT_LT(size.z - static_cast<float>(rows), 0.99f) << shelf->Owner().Path();
+        }
+    });
+}
+
+TEST_F(ShippedShelvesTest, ARackTakesAnItemAtTheSlotUnderTheFinger) {
+    constexpr int rackLayer = 20;  // unused by the game
+    InEachLevel([](const Level& level) {
+        const std::vector<Stuff*> items = level.Owner().AllBelow<Stuff>();
+        for (ContainerShelf* rack : level.Owner().AllBelow<ContainerShelf>()) {
+            const auto fits = [&](Stuff* item) { return rack->CanReceiveStuff(*item); };
+            const auto item = std::ranges::find_if(items, fits);
+            if (item == items.end()) continue;
+            rack->Owner().SetLayer(rackLayer);
+            for (int slot = 0; slot < static_cast<int>(rack->Contents().size()); ++slot) {
+                if (!rack->Contents()[slot].IsValidForStuff(**item, false)) continue;
+                const Vector3 at = rack->Contents()[slot].transfrom->Position();
+                const Vector3 toCamera = rack->DirectionToCamera();
+                const auto hit = engine::Physics::Raycast({at + toCamera * 50, -toCamera}, engine::Physics::Unlimited,
+                                                          engine::Layer::Mask(rackLayer));
+                SnapSettings settings;
+                const auto snap = hit ? rack->LookForSnap(hit.Point, **item, settings) : std::nullopt;
+                EXPECT_TRUE(snap && snap->cellsArea.bl.wi == slot)
+                    << (*item)->Name() << " in " << rack->Owner().Path() << ", slot " << slot + 1;
+            }
+            rack->Owner().SetLayer(engine::Layer::Default);
+        }
+    });
+}
+
+}  // namespace
+}  // namespace game
