@@ -9,6 +9,7 @@
 #include "game/level/items/shelves/ContainerShelf.h"
 #include "game/level/items/shelves/GridShelf.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"
@@ -45,6 +46,14 @@ protected:
                 count += InLevel(std::filesystem::path(path).stem(), check);
         EXPECT_GT(count, 10);
     }
+
+    /// Whether the item fits on the place, or on a shelf of that piece of furniture, while it is empty.
+    static bool HasRoomFor(const AbstractTargetPlace& place, Stuff& item) {
+        return std::ranges::any_of(place.Owner().AllBelow<IShelf>(), [&](IShelf* shelf) {
+            const auto* grid = dynamic_cast<GridShelf*>(shelf);
+            return shelf->CanReceiveStuff(item) && (!grid || grid->SuitableForStuff(item));
+        });
+    }
 };
 
 TEST_F(ShippedShelvesTest, NoSurfaceHasRoomForAnotherRowOfCells) {
@@ -57,6 +66,14 @@ TEST_F(ShippedShelvesTest, NoSurfaceHasRoomForAnotherRowOfCells) {
             EXPECT_LT(size.x - static_cast<float>(columns), 0.99f) << shelf->Owner().Path();
             EXPECT_LT(size.z - static_cast<float>(rows), 0.99f) << shelf->Owner().Path();
         }
+    });
+}
+
+TEST_F(ShippedShelvesTest, ItemsFitWhereTheyBelong) {
+    InEachLevel([](const Level& level) {
+        for (Stuff* item : level.Owner().AllBelow<Stuff>())
+            for (const auto& place : item->TargetPlaces().Shelves())
+                EXPECT_TRUE(HasRoomFor(*place, *item)) << item->Name() << " on " << place->Owner().Path();
     });
 }
 
