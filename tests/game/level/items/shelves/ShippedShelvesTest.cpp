@@ -11,9 +11,11 @@
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/Level.h"
+#include "support/Described.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 
@@ -75,6 +77,23 @@ TEST_F(ShippedShelvesTest, ItemsFitWhereTheyBelong) {
             for (const auto& place : item->TargetPlaces().Shelves())
                 EXPECT_TRUE(HasRoomFor(*place, *item)) << item->Name() << " on " << place->Owner().Path();
     });
+}
+
+TEST_F(ShippedShelvesTest, WhereverATeacupStandsTheNextOneHasRoom) {
+    EXPECT_TRUE(InLevel("TeaCorner_001_tutorial", [](const Level& level) {
+        Stuff& cup = engine::Find<Stuff>(level.Owner(), "Tea corner/Boxes/Tea things/Content/blue cup");
+        auto& table = engine::Find<GridShelf>(level.Owner(), "Tea corner/Table/1/top");
+        SnappingGrid& cells = *table.Grid();
+        const CellAddress saucer = cells.CalculateSizeInCells(cup.PossibleRotations()[0]->fullSize);
+        for (int column = 0; column + saucer.wi <= cells.GridSize().wi; ++column) {
+            for (int row = 0; row + saucer.hi <= cells.GridSize().hi; ++row) {
+                const CellsArea first{{column, row}, {column + saucer.wi - 1, row + saucer.hi - 1}};
+                cells.OccupyCells(first, false);
+                EXPECT_TRUE(table.FindHintSnapping(cup, false, true)) << ToString(first);
+                cells.FreeCells(first);
+            }
+        }
+    }));
 }
 
 TEST_F(ShippedShelvesTest, ARackTakesAnItemAtTheSlotUnderTheFinger) {
