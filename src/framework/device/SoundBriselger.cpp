@@ -155,7 +155,7 @@ void SoundBriselger::SetLowpass(bool lowpass) {
 bool SoundBriselger::MayPlayAgain(const std::string& clipName) {
     if (std::find(_limitedSfxs.begin(), _limitedSfxs.end(), clipName) != _limitedSfxs.end()) return true;
     std::deque<float>& starts = _lastStarts[clipName];
-    float now = engine::Time::Now();
+    float now = engine::Time::UnscaledNow();  // buttons also sound while the game is paused
     if (starts.size() >= static_cast<std::size_t>(std::max(_maxSameSoundsCount, 1))) {
         if (now - starts.front() < _delayBetweenSameSounds) return false;
         starts.pop_front();

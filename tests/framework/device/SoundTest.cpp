@@ -2,6 +2,7 @@
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundClip.h"
 #include "engine/audio/Sounds.h"
+#include "engine/core/Time.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/scene/SceneObject.h"
@@ -126,6 +127,7 @@ TEST_F(SoundTest, OneEffectSoundsOnlySoOften) {
     EXPECT_EQ(Played().size(), 3u);
     sound->PlaySfx(Clip("other"), DuckType::AllSources);
     EXPECT_THAT(Played(), ElementsAre("other > FadeAll"));
+    engine::Time::SetScale(0);  // as in a level's pause
     Engine::Steps(4, 0.1f);
     sound->PlaySfx(drop);
     EXPECT_THAT(Played(), ElementsAre("drop > Effects"));
