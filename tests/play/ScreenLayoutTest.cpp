@@ -1,11 +1,13 @@
 #include "cloud/screens/CloudSaveAlertScreen.h"
 #include "cloud/screens/SaveSelectionScreen.h"
 #include "framework/device/AdsService.h"
+#include "game/core/splash/SplashTransition.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/gifts/GiftsScreen.h"
 #include "game/economy/gifts/OpenPremiumBoxScreen.h"
 #include "game/economy/store/StoreNoAdsPackScreen.h"
 #include "game/economy/store/vip/VipLevelOfferScreen.h"
+#include "game/hud/GameHudManager.h"
 #include "game/hud/screens/FailScreen.h"
 #include "game/hud/screens/NewHomePopupScreen.h"
 #include "game/hud/screens/ResultScreen.h"
@@ -76,6 +78,9 @@ TEST_P(LevelLayoutTest, ScreensAboveALevel) {
     Check("sorting tutorial", [] { SortingTutorialScreen::Show(); }, 4.5f);
     Check("premium box", [] { OpenPremiumBoxScreen::Show(); }, 4.5f);
     Check("zoom tutorial", [] { ZoomTutorialScreen::Show(); });
+    GiftsScreen::Show();
+    ASSERT_TRUE(Fingers::Sees("Gifts/Open"));
+    Check("store above a gift", GameManager::ShowStoreScreen);
 }
 
 TEST_P(LevelLayoutTest, CloudSaves) {
@@ -114,6 +119,10 @@ TEST_P(CityLayoutTest, City) {
     Check("settings", [] { SettingsScreen::Show(); });
     TapWhenReady("Buttons/Play");
     Check("order");
+    SplashTransition& cover = *GameHudManager::Instance()->LoadingSplash();
+    cover.Show({});
+    Check("order under the loading cover");
+    cover.Hide({});
     TapWhenReady("Default/Close");
     Tap("Buttons/Album");
     Check("gallery");

@@ -1,6 +1,7 @@
 #include "support/LayoutFaults.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -62,8 +63,8 @@ Rect InPixels(const RectTransform& space, const Rect& area) {
     return Rect::FromMinMax({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
 }
 
-/// In painting order, from the last full-screen graphic on.
-std::vector<LayoutPart> VisibleParts() {
+/// Everything from the last full-screen graphic on, in painting order. `cover` becomes that graphic.
+std::vector<LayoutPart> VisibleParts(const Graphic*& cover) {
     const Rect screen =
         Shrunk({0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}, {2, 2});
     std::vector<LayoutPart> parts;
@@ -80,6 +81,7 @@ std::vector<LayoutPart> VisibleParts() {
             if (area.width < 1 || area.height < 1) continue;
             const auto* image = dynamic_cast<const Image*>(&graphic);
             if (Encloses(area, screen)) {
+                cover = &graphic;
                 parts.clear();
                 continue;
             }
@@ -124,11 +126,32 @@ bool MayOverlap(const LayoutPart& a, const LayoutPart& b) {
     return holds(a, b) || holds(b, a) || (hasIcon && !hasWords);
 }
 
+/// The models of covered screens that are nearer to the camera than the cover.
+std::vector<std::string> ModelsInFrontOf(const Graphic& cover) {
+    std::vector<std::string> models;
+    const Canvas& above = *Canvas::Of(cover.Owner());
+    for (const Renderer* renderer : Renderer::All()) {
+        const bool isModel = renderer->Kind() == RendererKind::Mesh || renderer->Kind() == RendererKind::Skinned;
+        const Canvas* canvas = Canvas::Of(renderer->Owner());
+        const bool isBelow =
+            canvas && canvas->WorldCamera() == above.WorldCamera() && canvas->SortingOrder() < above.SortingOrder();
+        if (!isModel || !isBelow || !renderer->IsWorking()) continue;
+        const Bounds bounds = renderer->Bounds();
+        if (bounds.Size != Vector3::Zero && bounds.Min().z < cover.GetTransform().Position().z)
+            models.push_back(renderer->Owner().Path());
+    }
+    return models;
+}
+
 }  // namespace
 
 std::vector<std::string> FindLayoutFaults() {
     std::vector<std::string> faults;
-    const std::vector<LayoutPart> parts = VisibleParts();
+    const Graphic* cover = nullptr;
+    const std::vector<LayoutPart> parts = VisibleParts(cover);
+    if (cover)
+        for (const std::string& model : ModelsInFrontOf(*cover))
+            faults.push_back(model + " stands in front of " + cover->Owner().Path());
     for (auto part = parts.begin(); part != parts.end(); ++part) {
         const std::string path = part->Object->Path();
         const float unit = Canvas::Of(*part->Object)->ScaleFactor();

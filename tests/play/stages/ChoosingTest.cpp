@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "game/level/stages/customization/CustomizableObject.h"
 #include "play/stages/LevelPlayTest.h"
+#include "support/LayoutFaults.h"
 #include "ui/localization/LocalizationService.h"
 
 namespace game {
@@ -48,6 +49,12 @@ TEST_F(ChoosingTest, AReorderedChoiceIsSavedAsItsVariant) {
     EXPECT_EQ(FloorMaterial(), "Parquet") << "the second variant is in the first cell";
     Fingers::Wait(0.3f);
     Fingers::Picture("stages/floor 1 preview");
+    TapWhenReady("Corner/Pause");
+    Fingers::Wait(1);
+    Fingers::Picture("stages/floor 2 paused");
+    EXPECT_THAT(FindLayoutFaults(), testing::IsEmpty());
+    TapWhenReady("Settings/Safe/Panel/Close");
+    Fingers::Wait(1);
     LevelPlayer::Choose(1);
     EXPECT_EQ(Progress(), 0.5f);
     EXPECT_FALSE(Fingers::Find("Level/Complete"));

@@ -47,7 +47,7 @@ protected:
 
     /// Call it first in `OnLoaded`. Opens the screen in front of the 3D content of others and fades the shade in.
     void Enter(float shadeAlpha) {
-        this->SetPlaneDistance(this->PlaneDistance() - 500);
+        this->SetPlaneDistance(this->PlaneDistance() - 800);
         Base::OnLoaded();
         SetInteraction(false);
         _entrance = engine::Sequence::New()

@@ -53,6 +53,7 @@ static std::string PlatformUserId() {
 bool SettingsScreen::IsPause() const { return Parameters.Mode == SettingsMode::Pause; }
 
 void SettingsScreen::OnLoaded() {
+    SetPlaneDistance(PlaneDistance() - 500);  // in front of the HUD's samples of floors and furniture
     _closeButton->Clicked.Add(this, &SettingsScreen::Close);
     _title->SetKey(IsPause() ? "settings_pause_key" : "settings_title_key");
     _title->SetInactiveServiceText(IsPause() ? "PAUSE" : "SETTINGS");
