@@ -51,7 +51,8 @@ std::string TimerText(float seconds) {
     const auto time = engine::TimeSpan::FromSeconds(engine::ToInt(seconds));
     const auto twoDigits = [](int part) { return (part < 10 ? "0" : "") + std::to_string(part); };
     const std::string text = twoDigits(time.Minutes()) + ":" + twoDigits(time.Seconds());
-    return time.Hours() == 0 ? text : twoDigits(time.Hours()) + ":" + text;
+    const int hours = 24 * time.Days() + time.Hours();
+    return hours == 0 ? text : twoDigits(hours) + ":" + text;
 }
 
 }  // namespace game::EnergyRules

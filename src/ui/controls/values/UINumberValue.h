@@ -34,7 +34,7 @@ public:
     /// Null shows the number unformatted.
     const NumberFormatter* GetFormatter() const;
     void SetFormatter(NumberFormatterType type);
-    void SetCustomFormatter(std::shared_ptr<const NumberFormatter> formatter);  ///< unused
+    void SetCustomFormatter(std::shared_ptr<const NumberFormatter> formatter);
     int FractionalDigits() const { return _fractionalDigits; }
     void SetFractionalDigits(int digits);  ///< unused
 

@@ -48,6 +48,7 @@ TEST(EnergyRulesTest, RegenerationSurvivesAnySettingsAndAnyClock) {
 TEST(EnergyRulesTest, TextsAndFill) {
     EXPECT_EQ(EnergyRules::TimerText(59.9f), "00:59");
     EXPECT_EQ(EnergyRules::TimerText(3725), "01:02:05");
+    EXPECT_EQ(EnergyRules::TimerText(90'000), "25:00:00");
     EXPECT_EQ(EnergyRules::AmountText(10, 10), "10/10");
     EXPECT_EQ(EnergyRules::AmountText(12, 10), "12");
     EXPECT_FLOAT_EQ(EnergyRules::Fill(7, 10), 0.7f);

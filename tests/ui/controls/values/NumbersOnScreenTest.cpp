@@ -134,6 +134,10 @@ TEST_F(HudTest, HasACounterForEachCurrency) {
     EXPECT_EQ(text.Value(), "7");
     Engine::Step(0.5f);
     EXPECT_EQ(text.Value(), "9");
+    for (const auto& [amount, shown] : {std::pair{999'999, "999999"}, {1'250'000, "1.2M"}}) {
+        stars.SetValueTo(amount, 0);
+        EXPECT_EQ(text.Value(), shown);
+    }
 }
 
 TEST_F(HudTest, TheShadowCoversAChangeOfScreens) {
