@@ -164,8 +164,11 @@ TEST_F(EconomyPlayTest, AnOpenPurchaseOnTheFirstLaunchComesOnTopOfTheStartingGem
 TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
     StartInCity();
     engine::PhoneCard::ShowOffScreen();
+    ASSERT_TRUE(ui::LocalizationService::Instance().SetCurrentCulture("ru-RU"));
     Tap("Offers/NoAds");
     Tap("gems1/Buy");
+    EXPECT_EQ(TextOf("Subjects/gems") + " " + TextOf("Card/Price"), "Кристаллы $1.99");
+    EXPECT_EQ(TextOf("Accept/Label"), "Купить");
     Picture("Desktop purchase", 0.2f);
     Tap("Card/Decline");
     Picture("Purchase failed", 0.5f);
@@ -177,8 +180,9 @@ TEST_F(EconomyPlayTest, ADesktopShowsACardInPlaceOfThePhone) {
         std::optional<bool> isWatched;
         framework::AdsService::Instance()->ShowRewardedVideo("ad_rewarded_hint",
                                                              [&](const auto& result) { isWatched = result.IsWatched; });
-        if (watches) Picture("Desktop video", 0.2f);
         if (watches) {
+            Picture("Desktop video", 0.2f);
+            EXPECT_EQ(TextOf("Subjects/ad_rewarded_hint"), "Подсказка");
             Tap("Card/Accept");
         } else {
             engine::DeviceInput::Attach(true, true, false);  // as in a player's build

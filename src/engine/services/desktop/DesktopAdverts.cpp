@@ -21,20 +21,17 @@ void DesktopAdverts::ShowInterstitial(const std::string& placement, std::functio
     PhoneLog::Add("Adverts.ShowInterstitial", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
     _lastInterstitialTime = Time::Real();
-    PhoneCard::Ask({"Advert", placement, "On a phone an advert would play here.", "Watch", "Skip"},
-                   [closed = std::move(closed)](bool) {
-                       if (closed) closed();
-                   });
+    PhoneCard::Ask({.Card = "Advert", .Subject = placement}, [closed = std::move(closed)](bool) {
+        if (closed) closed();
+    });
 }
 
 void DesktopAdverts::ShowRewarded(const std::string& placement, std::function<void(bool)> closed) {
     PhoneLog::Add("Adverts.ShowRewarded", placement);
     if (AreBroken) throw InvalidOperation("the advert can't be shown");
-    PhoneCard::Ask({"Rewarded video", placement, "On a phone a video would play here. Skipping it forfeits the reward.",
-                    "Watch", "Skip"},
-                   [this, closed = std::move(closed)](bool accepted) {
-                       if (closed) closed(accepted && AreWatched);
-                   });
+    PhoneCard::Ask({.Card = "Video", .Subject = placement}, [this, closed = std::move(closed)](bool accepted) {
+        if (closed) closed(accepted && AreWatched);
+    });
 }
 
 void DesktopAdverts::ShowBanner() {

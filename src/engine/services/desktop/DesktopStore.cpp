@@ -86,8 +86,7 @@ void DesktopStore::ReportUnfinished() {
 void DesktopStore::Buy(const std::string& productId) {
     PhoneLog::Add("Store.Buy", productId);
     const Product* offered = Find(productId);
-    const PhoneCard::Question question{"Purchase", productId + " for " + (offered ? offered->PriceText : PriceText),
-                                       "This stands in for the phone's store. Nothing is charged.", "Buy", "Cancel"};
+    const PhoneCard::Question question{"Purchase", productId, offered ? offered->PriceText : PriceText};
     PhoneCard::Ask(question, [this, productId](bool accepted) {
         if (!accepted) return _listener->OnPurchaseFailed(productId, PurchaseFailure::UserCancelled);
         const Product* product = Find(productId);

@@ -25,12 +25,9 @@ StaticState<bool> showsOffScreen;
 SceneObject& Open(const SceneObject& design, const Question& question) {
     SceneObject& card = Clone(design);
     Scenes::Persist(card);
-    for (const auto& [path, text] : {std::pair{"Card/Title", question.Title},
-                                     {"Card/Subject", question.Subject},
-                                     {"Card/Note", question.Note},
-                                     {"Card/Accept/Label", question.Accept},
-                                     {"Card/Decline/Label", question.Decline}})
-        card.GetTransform().FindPath(path)->Get<Text>()->SetValue(text);
+    for (const Transform* line : card.GetTransform().FindPath("Card/Subjects")->Children())
+        line->Owner().SetActive(question.Subject.starts_with(line->Owner().Name()));
+    card.GetTransform().FindPath("Card/Price")->Get<Text>()->SetValue(question.Price);
     return card;
 }
 
@@ -67,7 +64,7 @@ Task<> WaitForChoice(Ref<SceneObject> card, std::function<void(bool)> answer) {
 
 void Ask(Question question, std::function<void(bool)> answer) {
     const bool isShown = Engine::Options().Display == Display::Window || *showsOffScreen;
-    if (const auto design = isShown ? Resources::Load<SceneObject>("desktop/PhoneCard") : nullptr)
+    if (const auto design = isShown ? Resources::Load<SceneObject>("desktop/" + question.Card) : nullptr)
         (void)WaitForChoice(&Open(*design, question), std::move(answer));
     else
         AnswerLater([answer = std::move(answer)] { answer(true); });

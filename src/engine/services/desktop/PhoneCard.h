@@ -3,16 +3,15 @@
 #include <functional>
 #include <string>
 
-/// The card that a desktop window shows where a phone would show an advert or the store's payment sheet. It is the
-/// template "desktop/PhoneCard", and reads the pointer by itself because the game has switched its input off meanwhile.
+/// The card that a desktop window shows where a phone would show an advert or the store's payment sheet. Its texts
+/// stand in the templates of `desktop/`. It reads the pointer by itself because the game has switched its input off
+/// meanwhile.
 namespace engine::PhoneCard {
 
 struct Question {
-    std::string Title;
-    std::string Subject;
-    std::string Note;
-    std::string Accept;
-    std::string Decline;
+    std::string Card;        ///< a template of `desktop/`
+    std::string Subject;     ///< a placement or a product; the card shows the line whose name it begins with
+    std::string Price = {};  ///< empty for adverts
 };
 
 /// Calls `answer` once, in a later frame, with whether the player accepted. Without a window, or without the template,
