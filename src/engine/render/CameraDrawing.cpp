@@ -421,8 +421,9 @@ void CameraRenderer::Draw(const Camera& camera, const GpuTarget& target, const D
         changed = DrawShadows(seen, camera, *sun);
     }
     _values.toScreen = seen.From().ToView;
-    const bool hasOcclusion =
-        Quality().AmbientOcclusion && camera.ClearMode == ClearMode::SolidColor && !seen.Opaque().empty();
+    // Its radius is made for rooms. On a screen's models, only its noise would show.
+    const bool hasOcclusion = Quality().AmbientOcclusion && !seesOnlyUi && camera.ClearMode == ClearMode::SolidColor &&
+                              !seen.Opaque().empty();
     _values.viewport = {1 / size.x, 1 / size.y, 0, hasOcclusion ? 1.0f : 0.0f};
 
     changed = isCached ? ChangedParts(camera, seen, changed) : DirtyRect::Whole();

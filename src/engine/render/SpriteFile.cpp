@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSize = 1024, largestShared = 400, spriteGap = 3;
+constexpr int pageSize = 1024, largestShared = 400, spriteGap = 8;
 
 /// A texture atlas for small sprites, filled row by row.
 struct Page {
@@ -59,15 +59,14 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
 }
 
 void CopyToTexture(const Bitmap& image, Texture& texture, const Rect& area) {
-    // Edge pixels are repeated around the sprite, since filtering reads half a pixel beyond it.
-    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? 1 : 0;
+    // Edge pixels are repeated around the sprite: at a quarter of its size, filtering reads four pixels beyond it.
+    const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? spriteGap / 2 : 0;
     for (int y = -around; y < image.Height + around; ++y) {
         const Color32* from = &image.Pixels[std::clamp(y, 0, image.Height - 1) * image.Width];
         Color32* to = &texture.Pixels()[(y + bottom) * texture.Width() + left];
         std::copy_n(from, image.Width, to);
-        if (!around) continue;
-        to[-1] = from[0];
-        to[image.Width] = from[image.Width - 1];
+        std::fill_n(to - around, around, from[0]);
+        std::fill_n(to + image.Width, around, from[image.Width - 1]);
     }
     texture.Apply();
 }
