@@ -1,3 +1,4 @@
+#include "engine/audio/Sounds.h"
 #include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -40,7 +41,9 @@ TEST_F(FlowTest, APauseLeadsBackToTheBeginningOrHome) {
     Fingers::Wait(0.4f);
     Fingers::Picture("flow/settings");
     EXPECT_FALSE(Fingers::Find("Level/Restart")) << "there is none to begin again";
+    engine::Sounds::TakePlayed();
     Fingers::Tap(*Fingers::Find("Music/Toggle"));
+    EXPECT_THAT(engine::Sounds::TakePlayed(), Contains(testing::Field(&engine::Sounds::Played::Clip, "Toggle")));
     EXPECT_TRUE(Save().MuteMusic && framework::AudioService::Instance().MuteMusic());
     Fingers::Back();
     EXPECT_TRUE(SeesNoMore("Settings/Safe"));

@@ -130,8 +130,9 @@ void AbstractRatedStage::ShowEmojiForStuff(const Stuff& stuff, bool isGood, floa
 }
 
 void AbstractRatedStage::PlaySnapFeedbacks(const Stuff& stuff, bool isJudged) {
-    if (isJudged && !stuff.IsOnValidPlace()) FeedbacksLibrary::Instance().WrongPlace.Play();
     StageServices::PlaySnapFeedback();
+    // Afterwards, because a new vibration ends the one before.
+    if (isJudged && !stuff.IsOnValidPlace()) FeedbacksLibrary::Instance().WrongPlace.Play();
 }
 
 // Ending.

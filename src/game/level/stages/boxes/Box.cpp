@@ -131,11 +131,10 @@ void Box::BoxBounce() {
 // Opening.
 
 void Box::OpenBox() {
-    constexpr float knifeDelay = 0.4f;
     IsOpened = true;
     StartOpening(*this);
     OpenNextStep();
-    engine::DelayedCall(knifeDelay, this, &Box::PlayOpenBoxFeedback);
+    PlayOpenBoxFeedback();
 }
 
 void Box::OpenNextStep() {
@@ -167,7 +166,12 @@ void Box::CloseBox() {
     IsOpened = false;
 }
 
-void Box::PlayOpenBoxFeedback() { FeedbacksLibrary::Instance().BoxKnife.Play(); }
+void Box::PlayOpenBoxFeedback() {
+    // A ribbon is untied; tape is cut with a knife, which has to get there first.
+    if (PremiumBox) return FeedbacksLibrary::Instance().BoxOpen.Play();
+    constexpr float knifeDelay = 0.4f;
+    engine::DelayedCall(knifeDelay, this, [] { FeedbacksLibrary::Instance().BoxKnife.Play(); });
+}
 
 // Clips.
 
