@@ -74,9 +74,9 @@ void Canvas::Refresh() {
     const float scaleFactor =
         scaler ? std::min(pixels.x / scaler->ReferenceSize().x, pixels.y / scaler->ReferenceSize().y) : 1;
     if (scaleFactor != _scaleFactor) {
-        // Glyphs are drawn for the size that they have on the screen.
+        // Glyphs are drawn for the size that they have on the screen, also those of nested canvases.
         _scaleFactor = scaleFactor;
-        for (const CanvasContent::Item& item : _content->Items(*this)) item.Graphic->MarkVerticesDirty();
+        for (Graphic* graphic : Owner().AllBelow<Graphic>()) graphic->MarkVerticesDirty();
     }
     const Vector2 size = pixels / scaleFactor;
 

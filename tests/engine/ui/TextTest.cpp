@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 
 #include "engine/core/Text.h"
+#include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/TextLines.h"
@@ -119,6 +120,17 @@ TEST_F(TextTest, DrawsWhatAnyOfItsTypefacesHasAndABoxForTheRest) {
         EXPECT_GT(glyph.Advance, 0);
         EXPECT_FALSE(glyph.Advance == box.Advance && glyph.MaxY == box.MaxY && glyph.MinX == box.MinX);
     }
+}
+
+TEST_F(TextTest, InALargerWindowTextsOfNestedCanvasesAreDrawnAnew) {
+    canvas->Owner().Add<CanvasScaler>();
+    Text& label = Label("A");
+    label.Owner().Add<Canvas>().SetHasOwnOrder(true);
+    Engine::Step(0.02f);
+    label.PaintedMesh();
+    Screen::SetSize(2160, 3840);
+    Engine::Step(0.02f);
+    EXPECT_EQ(label.PaintedMesh().Vertices[0].Uv, font->GetGlyph('A', 80).Uv[0]);
 }
 
 TEST_F(TextTest, AGrowingAtlasReachesTextsThatWerePaintedBefore) {
