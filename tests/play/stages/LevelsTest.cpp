@@ -72,5 +72,26 @@ TEST_P(FramingTest, EveryRoomIsWholeAndLargeBetweenTheRowsOfTheHud) {
 INSTANTIATE_TEST_SUITE_P(, FramingTest, testing::ValuesIn(LevelPlayTest::ShippedLevels()),
                          [](const auto& level) { return level.param; });
 
+using ResizingTest = LevelPlayTest;
+
+TEST_F(ResizingTest, TheRoomStaysWholeAndItsButtonsInReach) {
+    StartLevel("Bedroom");
+    Fingers::Wait(2);
+    LevelPlayer::CloseScreens();
+    for (const auto& [width, height] : {std::pair(960, 540), {540, 960}, {1280, 540}, {768, 1024}, {540, 1200}}) {
+        SCOPED_TRACE(width);
+        engine::Screen::SetSize(width, height);
+        Fingers::Wait(0.1f);
+        for (const auto& room : Level::Current()->Rooms()) {
+            LevelPlayer::GoToRoomOf(*room);
+            Fingers::Picture("framing/resized " + std::to_string(width) + " " + room->Name());
+            const engine::Bounds outline = OutlineOf(*room);
+            EXPECT_GT(std::min(outline.Min().x, outline.Min().y), 0.01f);
+            EXPECT_LT(std::max(outline.Max().x, outline.Max().y), 0.99f);
+            EXPECT_GT(std::max(outline.Size.x, outline.Size.y), 0.62f);
+        }
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -44,6 +44,10 @@ void RoomCamera::OnDestroy() {
     engine::Tweens::Kill(this);
 }
 
+void RoomCamera::Update() {
+    if (_room && _framedAspect != Aspect()) SetCameraToRoom(*_room, true);
+}
+
 // Where it looks.
 
 float RoomCamera::Aspect() const { return static_cast<float>(engine::Screen::Width()) / engine::Screen::Height(); }
@@ -85,6 +89,8 @@ void RoomCamera::SetPosition(const Vector3& position) {
 void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     if (!RealCamera) return;
     engine::Tweens::Kill(this);  // a running move aims at the room that is left
+    _room = &room;
+    _framedAspect = Aspect();
     ExtraVisibleArea = {};
     _roomBB = room.GetRoomBoundsOnCameraPlane(*RealCamera);
     _roomBB.Center = room.Bounds().Center - GetTransform().Forward() * distanceFromRoomCenter;
@@ -92,16 +98,18 @@ void RoomCamera::SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom) {
     SetSize(DefaultZoomFitsRoom ? WholeRoomSize() : RealCamera->OrthographicSize);
     SetPosition(_roomBB.Center);
 
-    if (room.TotalOffset != Vector2::Zero) _offset = room.TotalOffset;
-    if (room.LastCameraOrthoSize > 0) SetSize(room.LastCameraOrthoSize);
-    if (room.LastCameraPosition != Vector3::Zero) SetPosition(room.LastCameraPosition);
-
+    if (room.LastCameraAspect == _framedAspect) {
+        _offset = room.TotalOffset;
+        SetSize(room.LastCameraOrthoSize);
+        SetPosition(room.LastCameraPosition);
+    }
     RestoreDefaultZoomProperties();
     if (updateMaxZoomToFitRoom) _maxOrtoSize = std::max(_maxOrtoSize, WholeRoomSize());
 }
 
 void RoomCamera::SaveRoomCameraProperties(Room& room) const {
     if (!RealCamera) return;
+    room.LastCameraAspect = _framedAspect;
     room.LastCameraPosition = GetTransform().Position();
     room.LastCameraOrthoSize = RealCamera->OrthographicSize;
     room.TotalOffset = _offset;
@@ -260,9 +268,10 @@ engine::Texture& RoomCamera::MakeRoomPhoto(const Vector3& cameraOffset) {
     const Vector3 position = camera.GetTransform().LocalPosition();
 
     camera.GetTransform().SetPosition(camera.GetTransform().Position() + cameraOffset);
-    // The width that the screen shows, and some more: seen from above, a room is up to a fifth higher than wide.
+    // The width that the screen shows of the room, and some more: seen from above, a room is up to a fifth higher than
+    // wide.
     constexpr float margin = 1.2f;
-    camera.OrthographicSize = size * Aspect() * margin;
+    camera.OrthographicSize = std::min(size * Aspect(), _roomBB.Extents().x) * margin;
     camera.Target = &picture;
     camera.Render();
     camera.Target = target;

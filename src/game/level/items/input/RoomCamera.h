@@ -76,6 +76,7 @@ public:
 
 protected:
     void Awake() override;
+    void Update() override;
     void OnDestroy() override;
 
 private:
@@ -90,7 +91,9 @@ private:
     void SetPosition(const engine::Vector3& position);
     void GrantExtraAreaFor(float seconds);
 
-    engine::Bounds _roomBB;  ///< in the camera's plane; its centre is the rig's position for the middle of the room
+    engine::Ref<Room> _room;
+    float _framedAspect = 0;  ///< the screen's, when the room was framed
+    engine::Bounds _roomBB;   ///< in the camera's plane; its centre is the rig's position for the middle of the room
     float _minOrtoSize = DefaultMinOrtoSize, _maxOrtoSize = DefaultMaxOrtoSize;
     engine::Vector2 _maxMove;
     engine::Vector2 _offset;  ///< from the middle of the room, in the camera's plane

@@ -32,7 +32,8 @@ public:
     /// Whether the object would be active if its room were shown.
     static bool IsActiveInRoom(const engine::SceneObject& object);
 
-    // The camera's position when the room was last left; zero if it never was.
+    // The view when the room was last left. It holds for that aspect ratio of the screen; 0 if it never was left.
+    float LastCameraAspect = 0;
     engine::Vector3 LastCameraPosition;
     float LastCameraOrthoSize = 0;
     engine::Vector2 TotalOffset;

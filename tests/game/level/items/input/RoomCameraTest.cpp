@@ -151,6 +151,19 @@ TEST_F(RoomCameraTest, APhotoLeavesTheViewAlone) {
     EXPECT_EQ(updates, 0);
 }
 
+TEST_F(RoomCameraTest, TheRoomFillsItsPhotoInAnyWindow) {
+    float pictured = 0;
+    camera->BeforeRender.Add([&](engine::Camera& taking) { pictured = taking.OrthographicSize; });
+    for (const auto& [width, height] : {std::pair(1080, 1920), {1536, 2048}, {2560, 1080}}) {
+        engine::Screen::SetSize(width, height);
+        level->ShowRoom(*level->Rooms()[2]);
+        view->ZoomToFitRoomBounds(0);
+        Idle(1);
+        view->MakeRoomPhoto({});
+        EXPECT_NEAR(pictured, 1.2f * 4.5f, 0.01f) << width;
+    }
+}
+
 TEST_F(RoomCameraTest, AStaticOneOnlyAdaptsToNarrowScreens) {
     engine::Screen::SetSize(1080, 2400);
     Open(R"({"StaticCamera": true, "AdaptToFixWidth": true, "RealCamera": "."})");
