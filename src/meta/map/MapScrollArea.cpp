@@ -3,12 +3,19 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "game/core/scene/GameCamera.h"
 
 #include <cmath>
 
 namespace meta {
 
 using engine::Vector3;
+
+void MapScrollArea::Awake() {
+    CameraScrollArea::Awake();
+    if (auto* fitting = Camera().Get<game::GameCamera>())
+        fitting->OrthographicSizeChanged.Add(this, &MapScrollArea::SetDefaultCameraSize);
+}
 
 void MapScrollArea::StopFocusMoves() {
     CancelGesture();

@@ -25,6 +25,7 @@ public:
     void ResetAllActions() override;
 
 protected:
+    void Awake() override;
     /// Moves the focus to a point, as far as the limits allow. Ends following.
     void SnapFocusTo(const engine::Vector3& focus, bool animate, float delay);
     void LateUpdate() override;

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace game {
 
@@ -21,7 +22,10 @@ float Widened(float degrees, float factor) {
 
 }  // namespace
 
-void GameCamera::Awake() {
+void GameCamera::Awake() { Update(); }
+
+void GameCamera::Update() {
+    if (std::exchange(_fittedAspect, ScreenAspect()) == ScreenAspect()) return;
     ApplyFov();
     ApplySize();
 }
@@ -42,7 +46,9 @@ void GameCamera::RecalculateHorizontalFov() {
 }
 
 float GameCamera::CalculateOrthographicSize(float baseSize) const {
-    return std::min(baseSize, baseSize * ReferenceScreenAspect() / ScreenAspect());
+    // A window wider than a tablet shows more at the sides. Cropped to the reference width, it would be a close-up.
+    constexpr float tabletAspect = 0.75f;
+    return baseSize * std::min(1.0f, ReferenceScreenAspect() / std::min(ScreenAspect(), tabletAspect));
 }
 
 float GameCamera::CalculateVerticalFov(float horizontalFov, float aspect) { return Widened(horizontalFov, 1 / aspect); }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Adapts its camera to the screen's aspect ratio, once: a narrower screen keeps the reference width, and a wider one
-/// doesn't zoom out.
+/// Adapts its camera to the screen's aspect ratio: a narrower screen keeps the reference width, and a wider one doesn't
+/// zoom out.
 class GameCamera final : public framework::Singleton<GameCamera> {
 public:
     static constexpr bool OnePerObject = true;
@@ -33,11 +33,14 @@ public:
 
 protected:
     void Awake() override;
+    void Update() override;
 
 private:
     float _referenceWidth = 1080, _referenceHeight = 1920;
     float _horizontalFov = 35.9834f;
     float _orthographicSize = 960;
+
+    float _fittedAspect = 0;  ///< the screen's, when the camera was last adapted
 
     FIELDS(GameCamera, _referenceWidth, _referenceHeight, _horizontalFov, _orthographicSize)
 };

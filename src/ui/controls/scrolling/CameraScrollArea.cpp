@@ -30,6 +30,11 @@ void CameraScrollArea::Awake() {
     _defaultCameraSize = _camera->OrthographicSize;
 }
 
+void CameraScrollArea::SetDefaultCameraSize(float size) {
+    _defaultCameraSize = size;
+    ShowZoom(_zoom);
+}
+
 void CameraScrollArea::ShowFocusPoint(const Vector3& point) {
     _focusPoint = point;
     engine::Transform& view = _camera->GetTransform();

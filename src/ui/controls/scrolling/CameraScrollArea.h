@@ -22,6 +22,8 @@ public:
 
 protected:
     void Awake() override;
+    /// The camera's orthographic size at zoom 1.
+    void SetDefaultCameraSize(float size);
     engine::Vector3 ClampFocusPoint(const engine::Vector3& point) const override;
 
 private:

@@ -51,7 +51,7 @@ TEST_F(SceneComponentsTest, TheCameraFitsEveryScreen) {
     const struct {
         int width, height;
         float fov, size;
-    } phones[] = {{1080, 1920, 60, 960}, {1080, 2340, 70.26f, 960}, {1536, 2048, 50, 720}};
+    } phones[] = {{1080, 1920, 60, 960}, {1080, 2340, 70.26f, 960}, {1536, 2048, 50, 720}, {2560, 1080, 50, 720}};
     for (const auto& phone : phones) {
         SCOPED_TRACE(phone.height);
         engine::Screen::SetSize(phone.width, phone.height);
@@ -65,6 +65,9 @@ TEST_F(SceneComponentsTest, TheCameraFitsEveryScreen) {
         GameCamera::Instance()->Camera().VerticalFov = 90;
         GameCamera::Instance()->ApplyFov();
         EXPECT_NEAR(camera.VerticalFov, phone.size < 960 ? 90 : 40, 0.01f);
+        engine::Screen::SetSize(1080, 1920);
+        Step(0.01f);
+        EXPECT_NEAR(camera.OrthographicSize, 960, 0.01f) << "the window has another shape";
         engine::DestroyNow(&object);
     }
 }
