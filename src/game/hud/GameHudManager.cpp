@@ -362,7 +362,8 @@ void GameHudManager::SetCityProgressBarVisible(bool visible) { _cityHomeProgress
 engine::RectTransform& GameHudManager::LeftSideContainer() const { return *_leftSideContainer; }
 
 void GameHudManager::SetBackground(engine::Sprite* sprite) {
-    _background->SetSprite(sprite);
+    // In a wide window, mirrored copies continue it at both sides.
+    for (engine::Image* part : _background->Owner().AllBelow<engine::Image>(true)) part->SetSprite(sprite);
     _background->Owner().SetActive(sprite != nullptr);
 }
 
