@@ -13,7 +13,10 @@
 
 namespace game {
 
-static bool IsPacked(const engine::Ref<Stuff>& stuff) { return !stuff || !stuff->Owner().IsActiveInHierarchy(); }
+/// Or about to be cleared away by a skip.
+static bool IsPacked(const engine::Ref<Stuff>& stuff) {
+    return !stuff || !stuff->Owner().IsActiveInHierarchy() || stuff->DisableDrag;
+}
 
 bool Tutorial_PackBox::AllTutorialStuffIsPacked() const { return std::ranges::all_of(tutorialStuff, IsPacked); }
 
