@@ -95,6 +95,16 @@ TEST_F(FlowTest, AnOfferAtALevelsStartComesBeforeTheLevelsTutorial) {
     EXPECT_FALSE(Fingers::Find("VipStoreScreen"));
 }
 
+TEST_F(FlowTest, BehindAnOfferNothingShowsOfTheLaterStages) {
+    StartGame(R"({"_vipStoreScreenLevels": [6]})", R"({ "LevelName": "Bathroom", "LevelNumber": 6 })");
+    ASSERT_TRUE(Fingers::Sees("VipStoreScreen/Safe"));
+    EXPECT_FALSE(Fingers::Find("Bathroom/Boxes"));
+    Fingers::Wait(1);
+    Fingers::Back();
+    Fingers::Wait(0.2f);
+    Fingers::Picture("flow/offer closing");
+}
+
 TEST_F(FlowTest, TheResultWaitsForTheAdvertAfterTheLevel) {
     StartGame("{}", R"({ "LevelName": "ChildRoom", "LevelNumber": 8, "_noAdsScreenLevels": [8] })");
     GameManager::Instance()->CompleteLevel(true, nullptr, 3, false);

@@ -33,6 +33,8 @@
 #include "game/level/stages/dating/DatingExtension.h"
 #include "game/level/stages/packing/PackingStage.h"
 #include "game/level/stages/room/Room.h"
+#include "game/level/stages/room/RoomProgressPanel.h"
+#include "meta/events/SpecialEventsController.h"
 
 #include <algorithm>
 
@@ -187,7 +189,11 @@ void Level::DeferredStart() {
 }
 
 engine::Routine Level::Begin() {
-    // A stage may begin with a tutorial, which would lie above an offer.
+    // A stage may begin with a tutorial, which would lie above an offer. Until then the room is shown as it will begin.
+    if (GameManager::IsStoreOpen()) {
+        if (_saveData->ActiveStageIndex < std::ssize(_stages)) ShowOnly(*_stages[_saveData->ActiveStageIndex]);
+        StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Box);
+    }
     while (GameManager::IsStoreOpen()) co_yield engine::NextFrame{};
 
     RunNextStageOrComplete();
@@ -249,13 +255,17 @@ void Level::RunNextStageOrComplete() {
         return;
     }
     _currentStage = _stages[index];
-    for (const auto& stage : _stages) stage->HideStageContent();
+    ShowOnly(*_currentStage);
     StageServices::HideCompleteButtons();
     GameManager::Instance()->TutorialController().HideAll();
     // Reported first: a stage with nothing to do completes inside RunStage.
     AnalyticsHelper::TrackLevelStageStarted(std::string(_currentStage->StageName()), index + 1);
-    _currentStage->ShowStageContent();
     _currentStage->RunStage();
+}
+
+void Level::ShowOnly(AbstractStage& stage) const {
+    for (const auto& other : _stages) other->HideStageContent();
+    stage.ShowStageContent();
 }
 
 void Level::CompleteStage(AbstractStage& stage) {

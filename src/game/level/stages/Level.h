@@ -113,6 +113,8 @@ private:
 
     engine::Routine Begin();
     void RunNextStageOrComplete();
+    /// Shows the content of one stage, and hides that of all others.
+    void ShowOnly(AbstractStage& stage) const;
     engine::Routine CompleteLevel();
     int QualityStars() const;
 
