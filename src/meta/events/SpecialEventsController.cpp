@@ -57,11 +57,11 @@ bool SpecialEventsController::IsUnlocked(const std::string& eventId) const {
 }
 
 bool SpecialEventsController::IsSpecialEventAvailable(const std::string& eventId) const {
-    return IsUnlocked(eventId) && !ActualActiveEvent() && ViewContentOf(eventId);
+    return CanBeOffered(eventId) && ViewContentOf(eventId);
 }
 
 void SpecialEventsController::PrepareOffer(const std::string& eventId) {
-    if (IsUnlocked(eventId) && !ActualActiveEvent()) TryDownloadEventContent(eventId);
+    if (CanBeOffered(eventId)) TryDownloadEventContent(eventId);
 }
 
 void SpecialEventsController::UnlockNextSpecialEventIfNeededAndPossible() {

@@ -49,7 +49,9 @@ public:
     const std::vector<std::string>& UnlockedEvents() const { return _unlockedEvents; }
     bool IsUnlockSpecialEventAvailable() const { return !_unlockedEvents.empty(); }
     bool IsUnlocked(const std::string& eventId) const;
-    /// The event may be offered now: it is unlocked, there is no current event, and its view content has arrived.
+    /// The event is unlocked, and there is no current event.
+    bool CanBeOffered(const std::string& eventId) const { return IsUnlocked(eventId) && !ActualActiveEvent(); }
+    /// The event may be offered now: its view content has arrived, too.
     bool IsSpecialEventAvailable(const std::string& eventId) const;
     /// Downloads the view content of an unlocked event that is about to be offered, in place of another event's.
     /// EventContentStateChanged tells when it has arrived.

@@ -12,7 +12,8 @@ using game::TapWhenReady;
 
 class SpecialEventsStageTest : public EventPlayTest {
 protected:
-    /// Wins a level whose building is linked to that event, and waits for the level to come back as a meeting place.
+    /// Wins a level whose building is linked to that event. The level comes back as a meeting place, or else the player
+    /// visits the building.
     void Meet(const std::string& linkedEvent, const std::string& scene) {
         StartWithUnlockedEvent(R"("ProposedEvents": ["winter_cabin"],)");
         game::GameSettings& settings = game::GameSettings::Instance();
@@ -26,12 +27,21 @@ protected:
         EXPECT_FALSE(Fingers::Find("Host/Chloe"));
         game::FinishLevel();
         game::CloseResult();
+        if (linkedEvent == "gone") {
+            ASSERT_TRUE(game::SeesCity()) << "the host would have nothing to say";
+            Screen().CloseAndStartLevel(settings.GetLevelSettings(scene), city::StartSource::Pin, false);
+        }
         ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
         Fingers::Wait(2);
     }
-    /// In the last room, which becomes a meeting place.
-    static constexpr const char* inStudioFlat =
-        R"({ "LevelName": "StudioFlat", "LevelNumber": 8, "_currencies": [100, 5, 0, 10] })";
+    /// In the last room, which becomes a meeting place. `members` are further members of the save.
+    void StartInStudioFlat(const std::string& settings = "{}", const std::string& members = "") {
+        WithoutGraphics();
+        StartGame(settings, ("{" + members + R"("LevelName": "StudioFlat", "LevelNumber": 8,
+            "_currencies": [100, 5, 0, 10], "_homeData": [{ "_id": "home-02", "OpenedOnLevel": -9,
+            "_objectsData": { "h1-living/plants": { "SelectedSkinId": "h1-living/plants/1" } } }] })")
+                                .c_str());
+    }
     static void ExpectStudioFlatIsPaidOnce() {
         EXPECT_EQ(Save().Get(game::Currency::Gems), 100 + game::GameSettings::Instance().GetLevelReward(3).Gems);
         EXPECT_EQ(Save().LevelNumber, 9);
@@ -69,8 +79,7 @@ TEST_F(SpecialEventsStageTest, TheHostOffersTheEventUntilItIsAccepted) {
 }
 
 TEST_F(SpecialEventsStageTest, AGameKilledOnTheResultGoesOnToTheMeetingAndIsPaidOnce) {
-    WithoutGraphics();
-    StartGame("{}", inStudioFlat);
+    StartInStudioFlat();
     game::FinishLevel();
     ASSERT_TRUE(Fingers::Sees("Result/Panel"));
     engine::Engine::Pause(true);
@@ -82,16 +91,21 @@ TEST_F(SpecialEventsStageTest, AGameKilledOnTheResultGoesOnToTheMeetingAndIsPaid
     ExpectStudioFlatIsPaidOnce();
 }
 
-TEST_F(SpecialEventsStageTest, ALevelWhoseMeetingIsSkippedEndsOnce) {
+TEST_F(SpecialEventsStageTest, ALevelWithoutMeetingEndsOnce) {
     WithoutGraphics();
-    for (const char* settings :
-         {R"({ "_onlyUnpackingMode": true })", R"({ "_excludedStages": ["StudioFlat/special_events"] })"}) {
-        SCOPED_TRACE(settings);
-        WithoutGraphics();
-        StartGame(settings, inStudioFlat);
+    const struct {
+        const char* Why;
+        std::string Settings, Save;
+    } cases[] = {{"only unpacking", R"({ "_onlyUnpackingMode": true })", ""},
+                 {"excluded", R"({ "_excludedStages": ["StudioFlat/special_events"] })", ""},
+                 {"the event is running", "{}", RunningEvent(1)},
+                 {"the event is over", "{}", R"("CompletedEvents": ["winter_cabin"],)"}};
+    for (const auto& [why, settings, save] : cases) {
+        SCOPED_TRACE(why);
+        StartInStudioFlat(settings, save);
         game::FinishLevel();
         game::CloseResult();
-        EXPECT_TRUE(game::SeesHome());
+        EXPECT_TRUE(game::SeesCity());
         ExpectStudioFlatIsPaidOnce();
     }
 }
@@ -114,6 +128,7 @@ TEST_F(SpecialEventsStageTest, AReplayCanBeRestartedAndIsPaidBeforeTheHostComesB
     ASSERT_TRUE(Fingers::WaitUntil([&] { return !first; }) && IsLevelStarted());
     EXPECT_EQ(stageIndex(), 0);
 
+    game::GameSettings::Instance().BuildingsSettings[0]->SpecialEventId = "winter_cabin";  // an event to offer
     game::FinishLevel();
     game::CloseResult();
     ASSERT_TRUE(Fingers::Sees("Host/Chloe"));

@@ -305,8 +305,12 @@ engine::Routine Level::CompleteLevel() {
         photo = &engine::Sprite::New(camera->MakeRoomPhoto(offset), engine::Vector2::Zero);
     }
     ShowHUD();
-    GameManager::Instance()->CompleteLevel(true, photo, QualityStars(),
-                                           _specialEventLevel && !IsStageSkipped("special_events"));
+    // The level begins again as a meeting place, if its host has an event to offer.
+    GameManager& game = *GameManager::Instance();
+    const std::string event = events::SpecialEventsController::FindSpecialEventIdForLevel(LevelSceneName());
+    const bool isMeetingPlace = _specialEventLevel && !IsStageSkipped("special_events");
+    game.CompleteLevel(true, photo, QualityStars(),
+                       isMeetingPlace && game.SpecialEventsController().CanBeOffered(event));
 }
 
 int Level::QualityStars() const {
