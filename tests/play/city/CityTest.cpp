@@ -25,6 +25,18 @@ protected:
     static Vector2 ScreenPoint(float x, float y) {
         return {x * static_cast<float>(engine::Screen::Width()), y * static_cast<float>(engine::Screen::Height())};
     }
+    static void ShowOrder(LevelType type) {
+        const MapObject& place = PlaceOf(type);
+        Screen().Map().SnapTo(&place.GetTransform(), false);
+        TapPin(place);
+    }
+    /// The phone pauses the game and ends it, and the player starts it again.
+    void ReturnAfterKill(const std::string& remoteConfig) {
+        engine::Engine::Pause(true);
+        Kill();
+        Restart();
+        StartGame(remoteConfig);
+    }
     /// A due sorting order that has to be paid for. Any scene serves as its level.
     static std::string PaidSorting() {
         return R"({ "_isEnergyAvailable": true, "_isSortingLevelAvailableForADs": true, "_playFreeSortingBeforeLevel": -1,
@@ -181,11 +193,50 @@ TEST_F(CityTest, APaymentIsKeptWhenEnergyIsShort) {
     Fingers::Back();
     Fingers::Wait(1);
     Fingers::Picture("city/sorting order paid");
+    game::Tap("Sorting/Close");
 
+    ReturnAfterKill(PaidSorting());
+    ASSERT_TRUE(game::SeesCity());
     Save().Set(Currency::Energy, 4, "test");
+    ShowOrder(LevelType::Sorting);
     game::Tap("Sorting/Start");
+    ASSERT_TRUE(IsLevelStarted());
     EXPECT_EQ(Save().Get(Currency::Tickets), 1);
-    EXPECT_EQ(Save().Get(Currency::Energy), 1);
+    EXPECT_EQ(Save().Get(Currency::Energy), 3);
+    EXPECT_EQ(Save().FreeSortingLevelsNumber, game::GameSettings::Instance().PaidSortingLevelRecharge);
+}
+
+TEST_F(CityTest, ARoomIsPaidForOnceHoweverItIsLeft) {
+    const std::string settings = R"({ "_isEnergyAvailable": true })";
+    const struct {
+        LevelType Type;
+        const char *Pay, *GoOn;
+        Currency Price;
+    } orders[] = {{LevelType::Vip, "Vip/PaidStart", "Vip/Start", Currency::Tickets},
+                  {LevelType::Default, "Default/Start", "Default/Start", Currency::Energy}};
+    for (const auto& order : orders) {
+        StartInCity(settings);
+        Save().Set(order.Price, 1, "test");
+        const std::string level = PlaceOf(order.Type).Order()->Level()->Id;
+        ShowOrder(order.Type);
+        game::Tap(order.Pay);
+        ReturnAfterKill(settings);
+        ASSERT_TRUE(IsLevelStarted()) << "the game ended in the moment of the payment";
+        EXPECT_EQ(Save().LevelName, level);
+
+        game::Tap("Corner/Pause");
+        game::Tap("Level/Home");
+        ASSERT_TRUE(game::SeesCity());
+        Fingers::Wait(1);
+        ShowOrder(order.Type);
+        Fingers::Wait(1.5f);
+        Fingers::Picture(std::string("city/unfinished ") + order.Pay[0]);
+        game::Tap(order.GoOn);
+        ASSERT_TRUE(IsLevelStarted());
+        EXPECT_EQ(Save().LevelName, level);
+        EXPECT_EQ(Save().Get(order.Price), 0);
+        Restart();
+    }
 }
 
 TEST_F(CityTest, TheHomeButtonLeadsThereAndBack) {

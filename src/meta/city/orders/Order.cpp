@@ -1,5 +1,6 @@
 #include "meta/city/orders/Order.h"
 
+#include "game/core/data/GameSaveData.h"
 #include "meta/city/characters/CharactersLibrary.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
 
@@ -8,6 +9,11 @@ namespace city {
 Order::Order(std::shared_ptr<game::LevelSettings> level, std::string customerId)
     : _level(std::move(level)), _customerId(std::move(customerId)) {}
 Order::~Order() = default;
+
+bool Order::IsUnfinished() const {
+    const game::GameSaveData& save = *game::GameSaveData::Instance();
+    return save.LevelName == _level->Id && !save.LevelReplay;
+}
 
 PredefinedCustomerController& Order::Customer() const {
     if (!_customer) _customer = &CharactersLibrary::Instance().GetPredefinedCustomer(_customerId);

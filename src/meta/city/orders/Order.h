@@ -22,6 +22,8 @@ public:
     bool IsSorting() const { return LevelType() == game::LevelType::Sorting; }
     /// An order of the main queue, as opposed to the VIP and sorting orders beside it.
     bool IsMain() const { return !IsVip() && !IsSorting(); }
+    /// The player has started the level before and can go on where it stands, which costs nothing.
+    bool IsUnfinished() const;
 
     const std::string& CustomerId() const { return _customerId; }
     /// The customer's template. An unknown id gives the library's default customer.

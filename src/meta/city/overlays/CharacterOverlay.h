@@ -28,7 +28,6 @@ protected:
     void Open();
     /// Hides the overlay, destroys its characters and puts the canvas back.
     void Dismiss();
-    void ReleaseBackButton();
     void OnDestroy() override;
 
     /// Where the feet of a character at this marker are: below it, and in front of the canvas.
@@ -41,6 +40,8 @@ protected:
     engine::Sequence WalkOut(CustomerController& character, const engine::Vector3& position);
 
 private:
+    void ReleaseBackButton();
+
     float _customerScale = 1;
     engine::Ref<engine::Canvas> _canvas;
     int _canvasSortingOrder = 0;  ///< before the overlay raised it

@@ -39,14 +39,15 @@ void StartLevelControl::Show(std::shared_ptr<Order> order, StartSource source, C
 void StartLevelControl::Close(std::shared_ptr<Order> order) {
     Tweens::Kill(this);
     Tweens::Fade(*_shade, 0, 0.5f).SetEase(Ease::OutQuad).SetUnscaled().SetId(this);
-    const engine::Tween hiding = _window->Hide(order != nullptr);
-    engine::Tween last = order ? hiding : WalkOut(*_customer, StandPoint(*_customerFromPoint));
-    last.OnComplete(this, [this, order] {
-        if (order)
-            ReleaseBackButton();
-        else
-            Dismiss();
+    _window->Hide(order != nullptr);
+    const auto answer = [this, order] {
         if (const Callback callback = std::exchange(_callback, nullptr)) callback(order, _source);
+    };
+    // The level is paid for, and has to be in the save from this moment.
+    if (order) return answer();
+    WalkOut(*_customer, StandPoint(*_customerFromPoint)).OnComplete(this, [this, answer] {
+        Dismiss();
+        answer();
     });
 }
 
@@ -54,7 +55,7 @@ void StartLevelControl::OnStartButtonClicked() {
     // A video can end after the window has begun to close.
     if (!_window->IsInteractable()) return;
     game::EnergyController& energy = game::GameManager::Instance()->EnergyController();
-    energy.TryStartLevel(_order->OrderPrice, _order->IsVip(), [this](bool isPaid) {
+    energy.TryStartLevel(_order->IsUnfinished() ? 0 : _order->OrderPrice, _order->IsVip(), [this](bool isPaid) {
         if (isPaid) Close(_order);
     });
 }

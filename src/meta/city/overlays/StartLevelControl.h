@@ -20,7 +20,7 @@ enum class StartSource { PlayButton = 0, Pin = 1, Gallery = 2 };
 /// the energy; the screen that opened the overlay then loads the level. The template is `city/StartLevel`.
 class StartLevelControl final : public CharacterOverlay {
 public:
-    /// Gets the order to start, or null when the player has cancelled.
+    /// Gets the order to start at the moment of its payment, or null once a cancelled overlay has closed.
     using Callback = std::function<void(const std::shared_ptr<Order>& order, StartSource source)>;
 
     void Initialize(engine::Canvas& canvas) override;

@@ -19,6 +19,8 @@
 #include "ui/controls/buttons/ZephraButton.h"
 #include "ui/localization/LocalizedTextModule.h"
 
+#include <algorithm>
+
 namespace city {
 
 using game::GameSettings;
@@ -34,7 +36,11 @@ void StartLevelWindow::Initialize(std::function<void()> startAction, std::functi
     _paidStartButton->Initialize(paidStartPlacement, paidStartPlacement);
     _paidStartButton->UseCompleted.Add(this, [this, startAction](auto&, auto&, bool isPaid) {
         if (!isPaid) return;
-        // The start can still fail for lack of energy, and the player must not pay twice.
+        // The start can still fail for lack of energy, and the player must not pay twice. The level's start counts one
+        // free sorting level down.
+        if (_isSorting)
+            game::GameSaveData::Instance()->FreeSortingLevelsNumber =
+                std::max(GameSettings::Instance().PaidSortingLevelRecharge, 0) + 1;
         ShowStartButton(false);
         startAction();
     });
@@ -50,8 +56,10 @@ void StartLevelWindow::Show(const Order& order) {
     engine::Tweens::Kill(this);
     Owner().SetActive(true);
     _windowRoot->SetInteractable(false);
+    _isSorting = order.IsSorting();
     Fill(order);
-    engine::Transform& start = ShowStartButton(order.IsVip() || (order.IsSorting() && !settings.IsSortingLevelFree()));
+    const bool isPaid = order.IsVip() || (_isSorting && !settings.IsSortingLevelFree());
+    engine::Transform& start = ShowStartButton(isPaid && !order.IsUnfinished());
 
     int step = 2;
     for (engine::Transform* element :
@@ -70,7 +78,9 @@ void StartLevelWindow::Show(const Order& order) {
 void StartLevelWindow::Fill(const Order& order) {
     const GameSettings& settings = GameSettings::Instance();
     const game::LevelSettings& level = *order.Level();
-    const bool costsEnergy = IsEnergyAvailable() && !order.IsVip();
+    const bool isUnfinished = order.IsUnfinished();
+    const bool costsEnergy = IsEnergyAvailable() && !order.IsVip() && !isUnfinished;
+    _startButton->Owner().Below<ui::LocalizedTextModule>()->SetKey(isUnfinished ? "continue_key" : "order_start_key");
     _energyIcon->SetActive(costsEnergy);
     _energyPrice->Owner().SetActive(costsEnergy && order.OrderPrice > 1);
     _energyPrice->SetValue(engine::Fill("{0}", {order.OrderPrice}));

@@ -25,7 +25,7 @@ namespace city {
 class Order;
 
 /// The card of the start-level overlay: room, customer, size, reward and price. VIP orders, and sorting orders that
-/// aren't free, are started through the pay button.
+/// aren't free, are started through the pay button. The level in play goes on without a price.
 class StartLevelWindow final : public engine::Component {
 public:
     /// Leaves the window hidden.
@@ -60,6 +60,8 @@ private:
     engine::Ref<game::ComplexButton> _paidStartButton;
     engine::Ref<engine::SceneObject> _energyIcon;
     engine::Ref<engine::Text> _energyPrice;
+
+    bool _isSorting = false;
 
     FIELDS(StartLevelWindow, _windowRoot, _roomName, _customerName, _roomSizeRoot, _roomSizeIcons, _rewardRoot,
            _rewardIcon, _rewardAmount, _closeButton, _startButton, _paidStartButton, _energyIcon, _energyPrice)
