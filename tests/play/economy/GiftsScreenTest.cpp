@@ -60,14 +60,21 @@ TEST_F(GiftsScreenTest, AVipLevelGivesTwoPlannedItemsAndAPremiumOneForAVideo) {
 }
 
 TEST_F(GiftsScreenTest, AGiftBelongsToThePlayerAsSoonAsItsBoxIsPaidFor) {
-    StartInLevel();
-    Save().Set(Currency::Tickets, 1, "test");
-    Show(false);
-    TapWhenReady("Gifts/Open");
-    EXPECT_THAT(Save().CollectedStuff(), SizeIs(1));
-    TapWhenReady("Pay/Ticket");
-    EXPECT_EQ(Save().Get(Currency::Tickets), 0);
-    EXPECT_THAT(Save().CollectedStuff(), SizeIs(2));
+    for (const char* payment : {"Pay/Ticket", "Pay/Video"}) {
+        StartInLevel();
+        if (payment == std::string("Pay/Ticket")) Save().Set(Currency::Tickets, 1, "test");
+        Show(false);
+        TapWhenReady("Gifts/Open");
+        EXPECT_THAT(Save().CollectedStuff(), SizeIs(1));
+        TapWhenReady(payment);
+        ASSERT_TRUE(Fingers::WaitUntil([] { return Save().CollectedStuff().size() == 2; })) << payment;
+        Kill();
+        Restart();
+        StartGame(R"({ "_mainLevels": [{ "_id": "PracticeRoom" }] })");
+        EXPECT_THAT(Save().CollectedStuff(), SizeIs(2)) << payment;
+        EXPECT_EQ(Save().Get(Currency::Tickets), 0);
+        Restart();
+    }
 }
 
 TEST_F(GiftsScreenTest, ASubscriptionThatEndsBringsTheCloseButton) {

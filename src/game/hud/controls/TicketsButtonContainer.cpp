@@ -31,6 +31,7 @@ void TicketsButtonContainer::UseButton() {
     UseStarting(*this);
     UseCompleted(*this, true);
     GameSaveData::Instance()->Change(Currency::Tickets, -1, placement);
+    GameSaveData::SaveInBackground("saving what a ticket has paid for");
     UpdatePriority(true);
 }
 

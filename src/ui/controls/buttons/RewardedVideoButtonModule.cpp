@@ -1,6 +1,7 @@
 #include "ui/controls/buttons/RewardedVideoButtonModule.h"
 
 #include "engine/data/Types.h"
+#include "framework/storage/ZephraGameSaveData.h"
 
 namespace ui {
 
@@ -61,6 +62,8 @@ void RewardedVideoButtonModule::OnButtonClicked() {
     auto completed = [module = engine::Ref(this), report = AdImpressionCompleted.Share()](const auto& result) {
         if (module) module->StartStatusUpdater();
         report(result);
+        // A watched video can't be given back: its reward must outlive a game that is killed.
+        if (result.IsWatched) framework::ZephraGameSaveData::SaveInBackground("saving a video's reward");
     };
     ads->ShowRewardedVideo(_adsPlacement, completed);
 }
