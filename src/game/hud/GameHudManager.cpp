@@ -43,6 +43,11 @@
 
 namespace game {
 
+/// Hides buttons at once, so that another finger can't press one of them in the same frame.
+static void Hide(std::initializer_list<const engine::Component*> buttons) {
+    for (const engine::Component* button : buttons) button->Owner().SetActive(false);
+}
+
 static AbstractStage* CurrentStage() {
     const Level* level = Level::Current();
     return level ? level->CurrentStage() : nullptr;
@@ -181,8 +186,7 @@ void GameHudManager::UpdateSettingsButton() {
 void GameHudManager::SetLevelControlsVisible(bool visible) {
     SetRoomProgressVisible(visible);
     if (visible) return UpdateHintButtons();
-    _freeHintButton->Owner().SetActive(false);
-    _hintComplexButton->Owner().SetActive(false);
+    Hide({_freeHintButton.Get(), _hintComplexButton.Get()});
 }
 
 void GameHudManager::ShowCompleteButton(const engine::Object* owner, Action action) {
@@ -200,7 +204,12 @@ void GameHudManager::HideExitButton() { HideButton(*_exitButton); }
 
 void GameHudManager::ShowButton(ui::ZephraButton& button, const engine::Object* owner, Action action) {
     button.Clicked.Clear();
-    button.Clicked.Add(&button, [&button] { HideButton(button); });
+    button.Clicked.Add(&button, [this, &button] {
+        HideButton(button);
+        // A hint or a premium box that another finger buys in this frame would come too late.
+        Hide({_freeHintButton.Get(), _hintComplexButton.Get()});
+        _premiumBoxPopup->Hide();
+    });
     if (action) button.Clicked.Add(owner, std::move(action));
     if (button.Owner().IsActive()) return;
 
@@ -230,6 +239,7 @@ void GameHudManager::UpdateHintButtons() {
     const bool isFree = save && save->FreeHintsUsed < GameSettings::Instance().FreeHintsCount;
     _freeHintButton->Owner().SetActive(canShow && isFree);
     _hintComplexButton->Owner().SetActive(canShow && !isFree);
+    _completeButton->SetInteractable(true);
 }
 
 void GameHudManager::ShowFreeHint() {
@@ -238,8 +248,9 @@ void GameHudManager::ShowFreeHint() {
 }
 
 void GameHudManager::ShowHint() {
-    _freeHintButton->Owner().SetActive(false);
-    _hintComplexButton->Owner().SetActive(false);
+    Hide({_freeHintButton.Get(), _hintComplexButton.Get()});
+    // Pressed in this frame, it would end the stage before the player has seen the hint. The next update enables it.
+    _completeButton->SetInteractable(false);
     if (AbstractStage* stage = CurrentStage()) stage->ShowHint();
 }
 
@@ -311,9 +322,7 @@ void GameHudManager::OnFreeSkipClicked() {
 }
 
 void GameHudManager::SkipTrashStage() {
-    // Another finger may press one of them in this frame.
-    _freeSkipButton->Owner().SetActive(false);
-    _skipComplexButton->Owner().SetActive(false);
+    Hide({_freeSkipButton.Get(), _skipComplexButton.Get()});
     if (Level* level = Level::Current())
         level->SkipCurrentStage();
     else

@@ -24,6 +24,14 @@ protected:
         Fingers::Wait(2);
         ASSERT_FALSE(HintedItem());
     }
+    /// With two fingers that are lifted in the same frame, the one on `first` before the other.
+    static void TapTogether(std::string_view first, std::string_view second) {
+        const std::array buttons{Fingers::PlaceOf(*Fingers::Find(first)), Fingers::PlaceOf(*Fingers::Find(second))};
+        for (const int finger : {0, 1}) engine::DeviceInput::BeginTouch(finger, buttons.at(finger));
+        Fingers::Wait(0.1f);
+        for (const int finger : {0, 1}) engine::DeviceInput::EndTouch(finger, buttons.at(finger));
+        Fingers::Wait(0.1f);
+    }
     static void Watch(std::string_view button, bool toTheEnd) {
         engine::DesktopAdverts::Current().AreWatched = toTheEnd;
         TapWhenReady(button);
@@ -78,12 +86,27 @@ TEST_F(HintAndSkipTest, TwoFingersThatAreLiftedTogetherPayForOneSkip) {
         if (!isFree) Fingers::Find("Level/PaidSkip")->SetActive(false);  // as it comes back, it looks for tickets
         const char* path = isFree ? "Level/Skip" : "PaidSkip/Ticket";
         ASSERT_TRUE(Fingers::Sees(path));
-        const engine::Vector2 button = Fingers::PlaceOf(*Fingers::Find(path));
-        for (const int finger : {0, 1}) engine::DeviceInput::BeginTouch(finger, button);
-        Fingers::Wait(0.1f);
-        for (const int finger : {0, 1}) engine::DeviceInput::EndTouch(finger, button);
-        Fingers::Wait(0.1f);
+        TapTogether(path, path);
         EXPECT_EQ(isFree ? Save().FreeSkipsUsed : Save().Get(Currency::Tickets), 1) << isFree;
+        Restart();
+    }
+}
+
+TEST_F(HintAndSkipTest, AHintThatIsTappedTogetherWithDoneIsPaidForOnlyIfItIsSeen) {
+    for (const bool isHintFirst : {false, true}) {
+        StartInLevel("", R"(, "FreeHintsUsed": 1)");
+        Save().Set(Currency::Tickets, 1, "test");
+        ASSERT_TRUE(Fingers::Sees("Level/PaidHint"));
+        Fingers::Find("Level/PaidHint")->SetActive(false);  // as it comes back, it looks for tickets
+        ASSERT_TRUE(Fingers::Sees("PaidHint/Ticket"));
+        ASSERT_TRUE(Fingers::Sees("Level/Complete"));
+        Fingers::Wait(1);
+        if (isHintFirst)
+            TapTogether("PaidHint/Ticket", "Level/Complete");
+        else
+            TapTogether("Level/Complete", "PaidHint/Ticket");
+        EXPECT_EQ(Save().Get(Currency::Tickets), isHintFirst ? 0 : 1);
+        EXPECT_EQ(HintedItem() != nullptr, isHintFirst);
         Restart();
     }
 }
