@@ -75,6 +75,23 @@ TEST_F(SkinShopTest, ASkinIsTriedInPlaceAndBoughtForItsTierPrice) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(SkinShopTest, ASkinStaysSelectedWhenTheGameIsKilledAfterThePurchase) {
+    StartBefore("h1-living/sofa");
+    for (const auto& [button, skin] :
+         {std::pair{"Item-0/Face/Buy", "h1-living/sofa/1"}, {"Item-1/Face/Buy", "h1-living/sofa/2"}}) {
+        OpenShop();
+        Tap(button);
+        Kill();
+        Restart();
+        StartGame(Rich);
+        ASSERT_TRUE(HomeScreen::Find());
+        Wait(1);
+        EXPECT_EQ(Sofa().SelectedSkin()->Id(), skin);
+        EXPECT_EQ(Data().ExperiencePoints,
+                  HomeUtils::CalculateExperiencePoints(&Data(), HomeUtils::GetCurrentHomeSettings().get()));
+    }
+}
+
 TEST_F(SkinShopTest, AWonSkinIsShownAtOnceAndTakenForFree) {
     StartBefore("h1-living/lamp");
     WinEventSofa();

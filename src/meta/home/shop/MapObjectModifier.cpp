@@ -183,8 +183,9 @@ void MapObjectModifier::OnItemPurchased(PurchaseSkinItem& item) {
 
 void MapObjectModifier::TakeSkinAndClose(MapObjectSkin& skin) {
     _purchaseComplete = true;
-    skin.SetSkinPurchased();
+    // Selected first, because the purchase is saved at once.
     _mapObject->SelectSkin(skin, true);
+    skin.SetSkinPurchased();
     game::FeedbacksLibrary::Instance().SuccessPurchase.Play();
     game::AnalyticsHelper::TrackCollectedItem(
         "home", skin.Id(), _mapObject->Data().GetPurchasedObjectsTotalCount(),

@@ -27,7 +27,7 @@ void SkinnedMapObject::Initialize(home::MapZone& zone) {
         if (skin->IsPurchased()) lastOwned = skin;
         if (record && skin->Id() == record->SelectedSkinId) _selectedSkin = skin;
     }
-    // A purchase is saved before the selection is, so an owned skin may be all that the save has.
+    // In a save of an older version, an owned skin may not be selected yet.
     if (!_selectedSkin && lastOwned) {
         _selectedSkin = lastOwned;
         RecordSelection();
