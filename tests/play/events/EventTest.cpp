@@ -268,6 +268,24 @@ TEST_F(EventTest, ALevelDuringWhichTheEventEndsStillGivesItsReward) {
     EXPECT_FALSE(Events().ActualActiveEvent());
 }
 
+TEST_F(EventTest, AnEventThatEndsWhileAResultWithoutAGiftIsOpenIsLeftForTheCity) {
+    for (const bool isReplay : {false, true}) {
+        WithoutGraphics();
+        StartInLocation(isReplay ? 1 : 0);
+        const auto first = Location().Settings().FindLevelSettings(0)->Level;
+        ui::UIScreenLayout::FindScreen<city::CityScreenBase>()->CloseAndStartLevel(first, city::StartSource::Pin,
+                                                                                   isReplay);
+        ASSERT_TRUE(IsLevelStarted());
+        Fingers::Wait(1);
+        game::GameManager::Instance()->CompleteLevel(true, {}, 2, false);
+        ASSERT_TRUE(Fingers::Sees("Result/Panel"));
+        Pass(eventSeconds);
+        game::TakeReward();
+        EXPECT_TRUE(game::SeesCity()) << isReplay;
+        EXPECT_FALSE(Events().ActualActiveEvent());
+    }
+}
+
 TEST_F(EventTest, ARoomFinishedAfterARestartLeadsBackToTheLocation) {
     WithoutGraphics();
     StartInLocation(0);

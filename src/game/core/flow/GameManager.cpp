@@ -221,6 +221,8 @@ void GameManager::LoadLocation(bool showTransition, std::function<void()> transi
     _isLevelRunning = false;
     TutorialController().HideAll();
     if (Level* level = Level::Current()) level->Abandon();
+    // An event that has ended is kept for as long as its screen has a reward to show.
+    if (!SpecialEventsController().NextOwedReward()) SpecialEventsController().ClearCachedSpecialEventIfNeeded();
     const auto change = [this, transitShown = std::move(transitShown), shown = std::move(shown)] {
         if (home::HomeScreen::ShouldGoToHome() && !SpecialEventsController().IsSpecialEventLocationActive())
             SwitchToHome(transitShown, shown);

@@ -58,10 +58,6 @@ void GameManager::CompleteEventLevel(const LevelSettings& level) {
     // A save of an older version may resume a won level, which must not count twice.
     if (SpecialEventsController().ActualActiveEvent()->SpecialEventLocation.ActiveLevelId() != level.Id) return;
     SpecialEventsController().CompleteEventLocationLevel();
-    // An event that has ended is kept for as long as there is a reward to show.
-    const events::SpecialEvent* event = SpecialEventsController().ActualActiveEvent();
-    if (!event || !event->SpecialEventLocation.GetCurrentReward())
-        SpecialEventsController().ClearCachedSpecialEventIfNeeded();
 }
 
 void GameManager::ShowResultScreen(const ResultSettings& settings) {
@@ -106,10 +102,7 @@ void GameManager::GoOn(const ResultSettings& settings) {
     }
     Progression::MoveToNextLevel();
     if (settings.IsGiftAvailable)
-        ShowGiftsScreen(settings.IsVip, settings.ConcreteReward, [this] {
-            SpecialEventsController().ClearCachedSpecialEventIfNeeded();
-            LoadLocation(true);
-        });
+        ShowGiftsScreen(settings.IsVip, settings.ConcreteReward, [this] { LoadLocation(true); });
     else
         LoadLocation(true);
 }
