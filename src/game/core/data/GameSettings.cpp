@@ -76,13 +76,11 @@ void GameSettings::UpdateLevelQueues() {
     std::stable_sort(BuildingsSettings.begin(), BuildingsSettings.end(), [](const auto& a, const auto& b) {
         return a->CompletedLevelsCountToUnlock < b->CompletedLevelsCountToUnlock;
     });
-}
 
-void GameSettings::InitializeLevelDictionaries() {
-    UpdateLevelQueues();
-    _levelsById.clear();
-    _levelIdsByType.clear();
-    auto add = [this](const std::shared_ptr<LevelSettings>& level) {
+    // A level that the index has already may be running, and keeps its record.
+    const auto known = _levelsById;
+    auto add = [&](const std::shared_ptr<LevelSettings>& level) {
+        if (known.contains(level->Id)) return;
         _levelsById[level->Id] = level;
         _levelIdsByType[level->Type].insert(level->Id);
     };
@@ -91,6 +89,12 @@ void GameSettings::InitializeLevelDictionaries() {
     for (const auto& event : SpecialEventsSettings.EventsSettings)
         for (const auto& level : event->LocationSettings.EventLevels)
             if (level.Level) add(level.Level);
+}
+
+void GameSettings::InitializeLevelDictionaries() {
+    _levelsById.clear();
+    _levelIdsByType.clear();
+    UpdateLevelQueues();
 }
 
 std::shared_ptr<LevelSettings> GameSettings::GetLevelSettings(const std::string& id) const {

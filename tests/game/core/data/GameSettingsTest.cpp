@@ -107,9 +107,11 @@ TEST_F(GameSettingsTest, KnowsAllLevels) {
     EXPECT_FALSE(settings.IsVipLevel("m1"));
     EXPECT_THAT(settings.GetLevelIds(LevelType::Sorting), ElementsAre("m2"));
 
-    auto level = settings.GetLevelSettings("m1");
-    Apply(R"({"_mainLevels": []})");
-    EXPECT_EQ(level->Id, "m1") << "a level in play survives the change";
+    const auto level = settings.GetLevelSettings("m1");
+    Apply(R"({"_mainLevels": [{"_id": "m1"}, {"_id": "m3"}]})");
+    settings.UpdateLevelQueues();
+    EXPECT_EQ(settings.GetLevelSettings("m1"), level) << "a level in play keeps its record";
+    EXPECT_TRUE(settings.GetLevelSettings("m3")) << "the player can start it at once";
 }
 
 TEST_F(GameSettingsTest, Exclusions) {
