@@ -64,6 +64,8 @@ void GameSaveData::AfterRead() {
     ZephraGameSaveData::AfterRead();
     // A damaged or foreign file may have set these to null.
     if (!_currentLevel) _currentLevel = std::make_shared<LevelData>();
+    for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets, Currency::Energy})
+        if (Get(currency) < 0) Set(currency, 0, "damaged_save");
     std::erase(_homeData, nullptr);
     std::erase_if(_specialEventsData, [](const auto& entry) { return !entry.second; });
 

@@ -113,6 +113,13 @@ TEST_F(GameSaveDataTest, KnowsVersionsOfItself) {
     }
 }
 
+TEST_F(GameSaveDataTest, NegativeAmountsOfADamagedSaveCountAsNone) {
+    GameSaveData save;
+    Load(save, R"({"_currencies": [-5, 7, -1, -2147483648]})");
+    int index = 0;
+    for (const int amount : {0, 7, 0, 0}) EXPECT_EQ(save.GetCurrency(index++), amount);
+}
+
 TEST_F(GameSaveDataTest, OffersCompletedLevelsAgain) {
     GameSaveData save;
     save.SaveCompletedLevel("a");
