@@ -30,10 +30,10 @@ protected:
     ~EconomyPlayTest() override { engine::Clock::Reset(); }
 
     /// In the city, past the rating prompt and the tutorials, with 150 gems and 4 stars.
-    void StartInCity() {
+    void StartInCity(const char* remoteConfig = "{}") {
         engine::Clock::Set(engine::DateTime(2031, 2, 26, 12, 0, 0, engine::DateTimeKind::Utc));
         StartGame(
-            "{}",
+            remoteConfig,
             R"({"LevelNumber": 4, "_currencies": [150, 4, 0], "_homeData": [{"_id": "home-02", "OpenedOnLevel": 1}],
             "_tutorials": {"TapToPin": false, "TapToStart": false, "TapToHome": false, "TapToBuilding": false}})");
         ASSERT_TRUE(SeesCity());
@@ -52,7 +52,10 @@ protected:
 };
 
 TEST_F(EconomyPlayTest, APlayerOutOfEnergyBuysMoreUntilTheGemsRunOut) {
-    StartInCity();
+    StartInCity(
+        R"({ "_energyConfig": { "energyCapacity": 10, "energyStartAmount": 10, "energyRestoreTime": 600, "purchaseConfigs": [
+        { "purchaseId": "energy_video", "energyAmount": 1, "currency": "Ads", "price": [1] },
+        { "purchaseId": "energy_gems", "energyAmount": 3, "currency": "Gems", "price": [100, 200, 400] } ] } })");
     EXPECT_EQ(ShownEnergy(), "10/10");
     Energy().TryStartLevel(9, false);
     Picture("Energy spent", 0.2f);
