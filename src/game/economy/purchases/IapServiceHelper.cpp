@@ -48,16 +48,31 @@ void ForceAddCurrency(Currency currency, int amount, const std::string& placemen
     if (GameHudManager* hud = GameHudManager::Instance()) hud->SetCurrency(currency, total, 0);
 }
 
+const char* PlacementOf(IapOperationType operation) {
+    switch (operation) {
+        case IapOperationType::Restore: return "IAPStoreRestorePurchase";
+        case IapOperationType::UncompletedTransaction: return "IAPStoreUncompleteTransaction";
+        case IapOperationType::Purchase: break;
+    }
+    return "IAPStorePurchase";
+}
+
+/// Does nothing if the store has given them already.
 void GrantNoAdsTickets(const std::string& placement) {
     const int tickets = PurchaseRules::ClaimNoAdsTickets(GameSettings::Instance(), *GameSaveData::Instance());
     ForceAddCurrency(Currency::Tickets, tickets, placement);
 }
 
+/// Does nothing for other products. A subscription comes with a few tickets.
 void TryRenewSubscription(const std::string& productId) {
-    const auto expiry = PurchaseRules::RenewedExpiry(productId, *subscriptionEnd, engine::Clock::UtcNow());
+    const engine::DateTime now = engine::Clock::UtcNow();
+    const auto expiry = PurchaseRules::RenewedExpiry(productId, *subscriptionEnd, now);
     if (!expiry) return;
     *subscriptionEnd = *expiry;
-    GameSaveData::Instance()->SubscriptionTimestamp = expiry->ToUnixSeconds();
+    GameSaveData& save = *GameSaveData::Instance();
+    save.SubscriptionTimestamp = expiry->ToUnixSeconds();
+    save.LastDailyTicketsGiftTime = now.Ticks();
+    ForceAddCurrency(Currency::Tickets, GameSettings::Instance().VipDailyTickets, "VipStoreScreen");
     HideBanner();
 }
 
@@ -69,22 +84,18 @@ void OpenProductContent(const std::string& productId, IapOperationType operation
         GameSaveData::Instance()->VantorKitIsPremium = true;
         HideBanner();
     }
+    if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets(PlacementOf(operation));
     switch (operation) {
         case IapOperationType::Purchase:
             TryRenewSubscription(productId);
             cloud::CloudSavesHelper::UploadSave(cloud::CloudSaveTriggers::PurchaseIap,
                                                 settings.CloudSaveSettings.PurchaseIapDelaySeconds);
             break;
-        case IapOperationType::Restore:
-            if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets("IAPStoreRestorePurchase");
-            break;
-        case IapOperationType::UncompletedTransaction: {
-            const std::string placement = "IAPStoreUncompleteTransaction";
+        case IapOperationType::Restore: break;
+        case IapOperationType::UncompletedTransaction:
             TryRenewSubscription(productId);
-            if (IapProductIds::IsNoAds(productId)) GrantNoAdsTickets(placement);
             if (const StoreReward* reward = PurchaseRules::FindPackReward(settings.IAPStoreSettings, productId))
-                ForceAddCurrency(reward->CurrencyType, reward->Amount, placement);
-        }
+                ForceAddCurrency(reward->CurrencyType, reward->Amount, PlacementOf(operation));
     }
     GameSaveData::Save();
     engine::Log::Info("Content unlocked for product '" + productId + "'");

@@ -15,6 +15,8 @@ namespace game {
 
 /// Adds an amount to the save and lets it fly from `source` into the HUD's counter. Amounts below 1 are ignored.
 void GiveCurrency(Currency currency, int amount, const engine::Transform& source, const std::string& placement);
+/// Only the flight, for an amount that the save has already.
+void FlyCurrency(Currency currency, int amount, const engine::Transform& source);
 
 /// A reward that can be displayed and granted.
 class IReward {

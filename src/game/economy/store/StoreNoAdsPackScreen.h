@@ -6,7 +6,7 @@ namespace game {
 
 class PurchaseProductButtonModule;
 
-/// Sells the removal of ads alone, as a sale beside its regular price. It gives no tickets.
+/// Sells the no-ads pack on its own, as a sale beside its regular price.
 class StoreNoAdsPackScreen final : public ShopPopup<StoreNoAdsPackScreen> {
 protected:
     void OnLoaded() override;

@@ -48,6 +48,7 @@ TEST_F(NoAdsOfferTest, ComesBeforeMarkedAdvertsAsOftenAsAllowed) {
     Settings().NoAdsScreenSettings.ImpressionsLimit = 2;
     EXPECT_TRUE(IsOffered("level", "Purchase", Skip));
     EXPECT_TRUE(engine::Publisher::Current().IsPremium());
+    EXPECT_EQ(Save().Get(Currency::Tickets), Settings().NoAdsTickets) << "as in the store";
     EXPECT_FALSE(IsOffered("level", "Continue", Show));
     EXPECT_EQ(Save().NoAdsOfferImpressions, 2);
     Settings().NoAdsScreenSettings = {};

@@ -38,7 +38,7 @@ void PrintTo(const Sale& sale, std::ostream* stream) { *stream << sale.Id; }
 const Sale sales[] = {{"gems2", "gems2/Buy", {.Gems = 3000}},
                       {"tickets1", "tickets1/Buy", {.Tickets = 10}},
                       {"noads", "NoAdsPack/Buy", {.Tickets = 30, .IsPremium = true}},
-                      {"vipweek", "Week/Buy", {.VipDays = 7}}};
+                      {"vipweek", "Week/Buy", {.Tickets = 5, .VipDays = 7}}};
 
 /// Each test is one course of an order, and runs for each kind of product.
 class PaidGoodsTest : public EconomyTest, public testing::WithParamInterface<Sale> {
@@ -47,7 +47,6 @@ protected:
 
     void Relaunch() {
         Launch([this] { engine::Clock::Set(now); });
-        Settings().VipDailyTickets = 0;  // the screen's bonus is no part of the product
     }
     /// Opens the shop and presses the product's button. The store answers in the following frames.
     static void Order() {

@@ -115,14 +115,14 @@ TEST_F(ShopsTest, ASubscriptionBringsItsBonusOnceAndClosesTheScreen) {
     EXPECT_EQ(ui::UIScreenLayout::Count(), 0);
 }
 
-TEST_F(ShopsTest, TheNoAdsScreenSellsWithoutTickets) {
+TEST_F(ShopsTest, TheNoAdsScreenSellsTheSameProductAsTheStore) {
     Settings().NoAdsNoSalePrice = " ";
     Open<StoreNoAdsPackScreen>();
     EXPECT_FALSE(Fingers::Find("Sale") || Fingers::Find("RegularPrice"));
     Press("Panel/Buy");
     Wait(1);
     EXPECT_TRUE(engine::Publisher::Current().IsPremium());
-    EXPECT_EQ(Save().Get(Currency::Tickets), 0);
+    EXPECT_EQ(Save().Get(Currency::Tickets), Settings().NoAdsTickets);
     EXPECT_EQ(ui::UIScreenLayout::Count(), 0);
 }
 

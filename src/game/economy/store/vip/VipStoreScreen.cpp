@@ -1,8 +1,6 @@
 #include "game/economy/store/vip/VipStoreScreen.h"
 
-#include "engine/core/Clock.h"
 #include "engine/data/Types.h"
-#include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/economy/purchases/IapProductIds.h"
 #include "game/economy/purchases/IapService.h"
@@ -40,8 +38,7 @@ void VipStoreScreen::OnLoaded() {
 
 void VipStoreScreen::OnPurchaseProductComplete(const PurchaseProductResult& result) {
     if (IsClosing() || !result.IsPaid() || !IapProductIds::IsSubscription(result.ProductId)) return;
-    GiveCurrency(Currency::Tickets, GameSettings::Instance().VipDailyTickets, *_ticketsTransform, RewardPlacement);
-    GameSaveData::Instance()->LastDailyTicketsGiftTime = engine::Clock::UtcNow().Ticks();
+    FlyCurrency(Currency::Tickets, GameSettings::Instance().VipDailyTickets, *_ticketsTransform);
     Close();
 }
 

@@ -9,11 +9,8 @@ namespace game {
 class StoreScreenVipSubscribe;
 struct PurchaseProductResult;
 
-/// Sells the subscription. A purchase while it is open adds a bonus of tickets and closes it.
+/// Sells the subscription. A purchase closes it, and the tickets that come with the subscription fly off.
 class VipStoreScreen final : public ShopPopup<VipStoreScreen> {
-public:
-    static constexpr const char* RewardPlacement = "VipStoreScreen";
-
 protected:
     void OnLoaded() override;
 
@@ -22,7 +19,7 @@ private:
 
     std::vector<engine::Ref<StoreScreenVipSubscribe>> _subscriptions;  ///< week, month, year
     engine::Ref<engine::Button> _restorePurchasesButton;
-    engine::Ref<engine::Transform> _ticketsTransform;  ///< the bonus flies from here
+    engine::Ref<engine::Transform> _ticketsTransform;  ///< the tickets fly from here
 
     FIELDS(VipStoreScreen, _subscriptions, _restorePurchasesButton, _ticketsTransform)
 };
