@@ -249,7 +249,10 @@ TEST_F(HomeScreenTest, ThePartnersAreLeafedThroughInACircle) {
     StartBefore("h1-living/sofa");
     std::string chosen;
     ChooseCharacterScreen::Show({.Closed = [&](const std::string& id) { chosen = id; }});
+    ASSERT_TRUE(Fingers::Sees("ChoosePartner/Choose"));
+    for (int tap = 0; tap < 5; ++tap) Tap("ChoosePartner/Choose");
     Wait(1);
+    EXPECT_EQ(chosen, "") << "these taps were meant for the talk before";
     const std::pair<const char*, const char*> turns[] = {
         {"ChoosePartner/Left", "maya"}, {"ChoosePartner/Right", "leo"}, {"ChoosePartner/Right", "noah"}};
     for (const auto& [button, id] : turns) {

@@ -23,6 +23,7 @@ using engine::Vector3;
 namespace Tweens = engine::Tweens;
 
 constexpr float SlideTime = 0.3f;
+constexpr float ChooseDelay = 0.7f;
 constexpr float CharacterScale = 135;  ///< canvas units per world unit
 constexpr Vector3 Upwards{0, 200, 0};
 constexpr Vector3 Rightwards{200, 0, 0};
@@ -36,13 +37,17 @@ void ChooseCharacterScreen::OnLoaded() {
 
     Tweens::Fade(*_shade, 1, SlideTime).From(0.0f).SetEase(Ease::OutQuad).SetUnscaled().SetId(this);
     const auto slideIn = [this](const ui::Fadeable& element, const Vector3& from, float delay = 0) {
-        ui::TweenExtensions::Show(element, from, SlideTime, Ease::OutBack, delay).SetId(this);
+        return ui::TweenExtensions::Show(element, from, SlideTime, Ease::OutBack, delay).SetId(this);
     };
     slideIn(*_characterName->Get<engine::Text>(), Upwards);
     slideIn(*_rigthButton, -Rightwards);
     slideIn(*_leftButton, Rightwards);
     slideIn(*_description->Get<engine::Text>(), -Upwards);
-    slideIn(*_chooseButton, -Upwards, 0.05f);
+    // Who taps quickly through the talk before this screen must not choose by accident.
+    _chooseButton->SetInteractable(false);
+    slideIn(*_chooseButton, -Upwards, ChooseDelay).Fade.OnComplete(this, [this] {
+        _chooseButton->SetInteractable(true);
+    });
 
     Select(0);
     Tweens::Fade(*_characterShadow, 0.3f, SlideTime).From(0.0f).SetEase(Ease::OutQuad).SetUnscaled().SetId(this);
