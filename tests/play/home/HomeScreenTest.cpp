@@ -136,6 +136,14 @@ TEST_F(HomeScreenTest, FitsOtherScreensAndLanguages) {
     }
 }
 
+TEST_F(HomeScreenTest, TheViewStaysWhereItIsWhileTheResidentsWalkAbout) {
+    StartBefore("h1-living/sofa");
+    const engine::Vector3 view = Map().Camera()->GetTransform().Position();
+    People().ForceToMovePlayer();
+    Wait(3);
+    EXPECT_LT(Distance(view, Map().Camera()->GetTransform().Position()), 0.1f);
+}
+
 TEST_F(HomeScreenTest, TheOffersAreHiddenDuringASceneAndComeBackHoweverItEnds) {
     StartBefore("h1-living/lamp");
     for (const bool leavesHalfway : {false, true}) {

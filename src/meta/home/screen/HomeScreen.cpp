@@ -120,7 +120,6 @@ void HomeScreen::InitializeMap() {
     _mapPointsViewController->Initialize(Canvas());
     _map->Initialize(Canvas(), *_surface, *_navigationController, data, settings);
     _map->SnapTo(_map->Characters().Player(), false);
-    _map->Follow(_map->Characters().Player());
     _map->MapObjectButtonClicked.Add(this, &HomeScreen::OnMapObjectButtonClicked);
     _map->MapZoneButtonClicked.Add(
         this, [this](MapZone&) { _shadedHint->Show(_progressBar->RectTransform(), true, "unlock_rooms_key"); });
@@ -295,7 +294,7 @@ void HomeScreen::OnActionsControllerStopPlaying() {
     _map->ShowAvailableButtons(true);
     _map->Characters().EnableIdleWalking();
     if (_firstActionsFlag) {
-        _map->Follow(_map->Characters().Player());
+        _map->SnapTo(_map->Characters().Player(), true);
         SnapToHighlightedObject();
     }
     PointToNextObject();
