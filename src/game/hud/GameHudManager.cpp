@@ -370,6 +370,12 @@ void GameHudManager::SetCityProgressBarVisible(bool visible) { _cityHomeProgress
 
 engine::RectTransform& GameHudManager::LeftSideContainer() const { return *_leftSideContainer; }
 
+void GameHudManager::SetSideButtonsVisible(bool visible) {
+    _leftSideContainer->Owner().SetActive(visible);
+    _specialEventIndicator->Owner().SetActive(visible);
+    _specialEventProposal->Owner().SetActive(visible);
+}
+
 void GameHudManager::SetBackground(engine::Sprite* sprite) {
     // In a wide window, mirrored copies continue it at both sides.
     for (engine::Image* part : _background->Owner().AllBelow<engine::Image>(true)) part->SetSprite(sprite);

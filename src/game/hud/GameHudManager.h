@@ -138,6 +138,8 @@ public:
     void SetCityProgressBarVisible(bool visible);
     /// The column on the left, where screens put buttons of their own.
     engine::RectTransform& LeftSideContainer() const;
+    /// Hides what the left column holds and the event's badges, or shows whatever of it is due.
+    void SetSideButtonsVisible(bool visible);
     /// Behind the level or location; hidden without a sprite.
     void SetBackground(engine::Sprite* sprite);
 

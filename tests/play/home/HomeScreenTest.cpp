@@ -147,14 +147,14 @@ TEST_F(HomeScreenTest, TheViewStaysWhereItIsWhileTheResidentsWalkAbout) {
 TEST_F(HomeScreenTest, TheOffersAreHiddenDuringASceneAndComeBackHoweverItEnds) {
     StartBefore("h1-living/lamp");
     for (const bool leavesHalfway : {false, true}) {
-        ASSERT_TRUE(Fingers::Find("Corner/Left"));
+        ASSERT_TRUE(Fingers::Find("Corner/Left") && Fingers::Find("Corner/Event"));
         ASSERT_TRUE(PlayUntil([] { return !Line().empty(); }));
-        EXPECT_FALSE(Fingers::Find("Corner/Left"));
+        EXPECT_FALSE(Fingers::Find("Corner/Left") || Fingers::Find("Corner/Event"));
         if (leavesHalfway) HomeScreen::Find()->ForceClose();
         ASSERT_TRUE(PlayUntil([] { return !HomeScreen::Find() || IsSettled(); }));
     }
     Wait(0.3f);
-    EXPECT_TRUE(Fingers::Find("Corner/Left"));
+    EXPECT_TRUE(Fingers::Find("Corner/Left") && Fingers::Find("Corner/Event"));
 }
 
 TEST_F(HomeScreenTest, AnEventThatOpensClosesTheHome) {

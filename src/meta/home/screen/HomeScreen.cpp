@@ -274,9 +274,8 @@ void HomeScreen::OnObjectModifierClosed(MapObject& /*object*/, bool wasPurchased
 
 // While scripts play.
 
-/// The HUD's left column: the offers and the edit button.
 static void ShowSideButtons(bool show) {
-    if (GameHudManager* hud = GameHudManager::Instance()) hud->LeftSideContainer().Owner().SetActive(show);
+    if (GameHudManager* hud = GameHudManager::Instance()) hud->SetSideButtonsVisible(show);
 }
 
 void HomeScreen::OnActionsControllerStartPlaying() {
