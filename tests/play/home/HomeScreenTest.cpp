@@ -136,6 +136,20 @@ TEST_F(HomeScreenTest, FitsOtherScreensAndLanguages) {
     }
 }
 
+TEST_F(HomeScreenTest, QuickTapsThroughATalkNeitherStartALevelNorZoom) {
+    StartBefore("h1-kitchen/counter");
+    const float zoom = Map().Zoom();
+    const engine::Vector2 play = Fingers::PlaceOf(*Fingers::Find("Home/Play"));
+    for (const engine::Vector2 place : {play, play + engine::Vector2{0, 700}}) {
+        ASSERT_TRUE(PlayUntil([] { return !Line().empty(); }));
+        while (!Line().empty()) Fingers::Tap(place);
+        for (int tap = 0; tap < 6; ++tap) Fingers::Tap(place);
+        Wait(1);
+        EXPECT_FALSE(HasLeft());
+        EXPECT_NEAR(Map().Zoom(), zoom, 0.01f);
+    }
+}
+
 TEST_F(HomeScreenTest, TheViewStaysWhereItIsWhileTheResidentsWalkAbout) {
     StartBefore("h1-living/sofa");
     const engine::Vector3 view = Map().Camera()->GetTransform().Position();

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeNames.h"
 #include "engine/data/Types.h"
+#include "engine/input/EventSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Quality.h"
 #include "engine/tween/TransformTweens.h"
@@ -288,6 +289,8 @@ void HomeScreen::OnActionsControllerStartPlaying() {
 
 void HomeScreen::OnActionsControllerStopPlaying() {
     if (_isClosing) return;
+    // Whoever taps quickly through a talk must not start a level or zoom with the last tap.
+    Get<engine::CanvasRaycaster>()->IgnoreTouchesFor(0.6f);
     _map->SetInteractable(true);
     _map->ZoomTo(1, true);
     _map->ShowAvailableButtons(true);

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
+#include "engine/input/EventSystem.h"
 #include "engine/input/WheelTouches.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -79,6 +80,8 @@ void UserInputController::OnFirstFingerDown(engine::InputAction&) {
     const int openScreens = _homeScreenScrollArea ? 1 : 0;  // the home itself is a screen
     if (ui::UIScreenLayout::Count() > openScreens || GameplayTouchesBlocker::AnyBlocks(finger)) return;
     if (engine::WheelTouches::IsActive()) return;  // its fingers only zoom and scroll
+    const engine::EventSystem::Hit hit = engine::EventSystem::HitAt(finger);
+    if (hit && engine::CanvasRaycaster::IgnoresTouchesOn(*hit.Object)) return;
     _touchStart = finger;
     if (EnableInvalidStuffMode && TakeInvalidStuff(finger)) return;
     if (TakeTap(finger)) return;
