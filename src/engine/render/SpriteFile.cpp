@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr int pageSize = 1024, largestShared = 400, spriteGap = 8;
+constexpr int pageSize = 1024, largestShared = 400, spriteGap = 16;
 
 /// A texture atlas for small sprites, filled row by row.
 struct Page {
@@ -59,7 +59,7 @@ std::pair<Texture*, Rect> FindPlace(const std::string& name, int width, int heig
 }
 
 void CopyToTexture(const Bitmap& image, Texture& texture, const Rect& area) {
-    // Edge pixels are repeated around the sprite: at a quarter of its size, filtering reads four pixels beyond it.
+    // Edge pixels are repeated around the sprite: at an eighth of its size, filtering reads eight pixels beyond it.
     const int left = ToInt(area.x), bottom = ToInt(area.y), around = left > 0 ? spriteGap / 2 : 0;
     for (int y = -around; y < image.Height + around; ++y) {
         const Color32* from = &image.Pixels[std::clamp(y, 0, image.Height - 1) * image.Width];
