@@ -46,9 +46,7 @@ void GameCamera::RecalculateHorizontalFov() {
 }
 
 float GameCamera::CalculateOrthographicSize(float baseSize) const {
-    // A window wider than a tablet shows more at the sides. Cropped to the reference width, it would be a close-up.
-    constexpr float tabletAspect = 0.75f;
-    return baseSize * std::min(1.0f, ReferenceScreenAspect() / std::min(ScreenAspect(), tabletAspect));
+    return baseSize * std::min(1.0f, ReferenceScreenAspect() / std::min(ScreenAspect(), TabletAspect));
 }
 
 float GameCamera::CalculateVerticalFov(float horizontalFov, float aspect) { return Widened(horizontalFov, 1 / aspect); }

@@ -12,6 +12,8 @@ namespace game {
 class GameCamera final : public framework::Singleton<GameCamera> {
 public:
     static constexpr bool OnePerObject = true;
+    /// Wider screens show more at the sides. Cropped to the reference width, the view would be a close-up.
+    static constexpr float TabletAspect = 0.75f;
     using Companions = engine::TypeList<engine::Camera>;
 
     engine::Event<float> FovChanged;

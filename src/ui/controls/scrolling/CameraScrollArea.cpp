@@ -33,6 +33,7 @@ void CameraScrollArea::Awake() {
 void CameraScrollArea::SetDefaultCameraSize(float size) {
     _defaultCameraSize = size;
     ShowZoom(_zoom);
+    SetFocusPoint(_focusPoint);
 }
 
 void CameraScrollArea::ShowFocusPoint(const Vector3& point) {
@@ -57,7 +58,7 @@ Vector3 CameraScrollArea::WorldPointToScroll(const Vector3& point) const {
 
 Vector3 CameraScrollArea::ClampFocusPoint(const Vector3& point) const {
     const Vector3 local = GetTransform().PointToLocal(point);
-    const Vector2 low = _areaCenter - _areaSize / 2, high = _areaCenter + _areaSize / 2;
+    const Vector2 low = _areaCenter - AreaSize() / 2, high = _areaCenter + AreaSize() / 2;
     return GetTransform().PointToWorld(
         {engine::Clamp(local.x, low.x, high.x), 0, engine::Clamp(local.z, low.y, high.y)});
 }

@@ -24,6 +24,8 @@ protected:
     void Awake() override;
     /// The camera's orthographic size at zoom 1.
     void SetDefaultCameraSize(float size);
+    /// Of the focus limits, in this object's x and z.
+    virtual engine::Vector2 AreaSize() const { return _areaSize; }
     engine::Vector3 ClampFocusPoint(const engine::Vector3& point) const override;
 
 private:

@@ -1,3 +1,4 @@
+#include "engine/input/EventSystem.h"
 #include "engine/render/Material.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
@@ -48,6 +49,14 @@ TEST_F(DrawnImagesTest, RoundCornersCoverTheWholeAreaOnce) {
     EXPECT_EQ(image.GetRadius(RoundedRectImage::Corner::RightTop), 0);
     for (float x = -48.7f; x < 50; x += 9.7f)
         for (float y = -29; y < 30; y += 7.3f) EXPECT_EQ(Coverage(image, {x, y}), 1) << x << ", " << y;
+}
+
+TEST_F(DrawnImagesTest, ARoundTouchAreaLeavesItsCornersToOthers) {
+    MakeDescribed(R"({"rect": {}, "Canvas": {"Mode": "Overlay"}, "CanvasRaycaster": {}, "children": [
+        {"rect": {"size": [200, 200]}, "RaycastTargetArea": {"IsRound": true}}]})");
+    engine::Engine::Step(0);
+    EXPECT_TRUE(engine::EventSystem::HitAt({635, 960}));
+    EXPECT_FALSE(engine::EventSystem::HitAt({620, 1040}));
 }
 
 TEST_F(DrawnImagesTest, TheShadeHasAHoleWhereItShouldBeSeenThrough) {
