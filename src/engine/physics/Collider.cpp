@@ -58,10 +58,12 @@ Shape BoxCollider::WorldShape() const {
 }
 
 void BoxCollider::SetCenter(const Vector3& center) {
+    _size = Measure().Size;
     _center = center;
     Changed();
 }
 void BoxCollider::SetSize(const Vector3& size) {
+    _center = Measure().Center;
     _size = size;
     Changed();
 }

@@ -44,11 +44,7 @@ void ChildrenTransformFreezer::KeepChildren() const {
 
 void ChildrenTransformFreezer::KeepColliders() const {
     const Vector3 shift = GetTransform().VectorToLocal(GetTransform().Position() - _position);
-    for (auto* box : Owner().GetAll<engine::BoxCollider>()) {
-        const Vector3 center = box->Center() - shift;
-        box->SetSize(box->Size());  // fixes the size; an automatic one would add the mesh's centre again
-        box->SetCenter(center);
-    }
+    for (auto* box : Owner().GetAll<engine::BoxCollider>()) box->SetCenter(box->Center() - shift);
     for (auto* sphere : Owner().GetAll<engine::SphereCollider>()) sphere->SetCenter(sphere->Center() - shift);
     for (auto* capsule : Owner().GetAll<engine::CapsuleCollider>()) capsule->SetCenter(capsule->Center() - shift);
     for (auto* obstacle : Owner().GetAll<engine::NavObstacle>()) obstacle->Center -= shift;

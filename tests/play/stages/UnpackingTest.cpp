@@ -76,7 +76,6 @@ TEST_F(UnpackingTest, AnItemGrabbedWhileItPopsOutLandsOnItsPlace) {
     StartUnpacking();
     Box& box = Named<Box>("kitchen box");
     Stuff& teapot = Named<Stuff>("teapot");
-    const engine::Vector3 size = teapot.Get<engine::BoxCollider>()->Size();
     int shown = 0;
     box.StuffShown.Add([&shown](Box&, Stuff&) { ++shown; });
     box.OpenWithoutAnimation();
@@ -89,8 +88,12 @@ TEST_F(UnpackingTest, AnItemGrabbedWhileItPopsOutLandsOnItsPlace) {
     ASSERT_TRUE(teapot.IsSnapped());
     EXPECT_LT(Distance(teapot.GetTransform().Position(), teapot.GetRestingPosition()), 0.01f);
     EXPECT_EQ(teapot.GetTransform().Scale(), teapot.DefaultScale());
-    EXPECT_EQ(teapot.Get<engine::BoxCollider>()->Size(), size);
     EXPECT_EQ(shown, 1);
+    const auto colliderBounds = [] { return Named<Stuff>("teapot").Get<engine::BoxCollider>()->Bounds(); };
+    const engine::Bounds before = colliderBounds();
+    Resume(onlyUnpacking);
+    EXPECT_LT(Distance(colliderBounds().Center, before.Center), 0.01f);
+    EXPECT_LT(Distance(colliderBounds().Size, before.Size), 0.01f);
 }
 
 TEST_F(UnpackingTest, MistakesArePointedOutOnceTheBoxesAreGoneAndCostStars) {
