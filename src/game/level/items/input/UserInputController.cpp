@@ -15,6 +15,7 @@
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/input/GameplayTouchesBlocker.h"
+#include "game/level/items/input/MeshPicking.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/items/input/TouchInterfaces.h"
 #include "game/level/items/stuff/Stuff.h"
@@ -217,9 +218,22 @@ bool UserInputController::TakeClick(Vector2 finger) {
 
 Stuff* UserInputController::FindStuff(Vector2 finger) const {
     if (!_camera) return nullptr;
-    const auto hit = engine::Physics::Raycast(_camera->ScreenRay(finger), engine::Physics::Unlimited,
-                                              PhysicsHelper::Input_LookForStuffMask, Triggers::Ignored);
-    if (!hit) return nullptr;
+    const engine::Ray ray = _camera->ScreenRay(finger);
+    const auto hits = engine::Physics::RaycastAll(ray, engine::Physics::Unlimited,
+                                                  PhysicsHelper::Input_LookForStuffMask, Triggers::Ignored);
+    if (hits.empty()) return nullptr;
+
+    // The item that is seen under the finger is meant, or else the nearest collider.
+    engine::Physics::Hit hit = hits.front();
+    float nearest = engine::Physics::Unlimited;
+    for (const engine::Physics::Hit& next : hits) {
+        if (next.Distance > nearest) break;
+        if (next.Collider->Owner().Layer() == engine::Layer::Shelf) continue;
+        const float distance = DistanceToMeshes(*next.Collider, ray);
+        if (distance >= nearest) continue;
+        nearest = distance;
+        hit = Stuff::TryGetStuffFromTransform(next.Collider->GetTransform()) ? next : hits.front();
+    }
 
     Stuff* found = Stuff::TryGetStuffFromTransform(hit.Collider->GetTransform());
     // If the hit item is locked, the player may mean the one below it.

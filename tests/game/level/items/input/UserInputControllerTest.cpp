@@ -217,6 +217,23 @@ TEST_F(UserInputControllerTest, AnItemComesAlongWhenTheViewScrollsUnderAStillFin
     EXPECT_LT(Distance(onScreen(), before), 20);
 }
 
+TEST_F(UserInputControllerTest, AFingerTakesTheItemThatIsSeenThere) {
+    // In front of the mug are the colliders of a shelf, of a stand and of a bowl, but none of their meshes.
+    const engine::SceneObject& others = engine::MakeDescribed(R"({"children": [
+        {"name": "shelf", "layer": "Shelf", "at": [0.9, 3, -2], "BoxCollider": {"Size": [2, 1, 2]}},
+        {"name": "stand", "layer": "Furniture", "at": [0.9, 2, -1], "BoxCollider": {"Size": [2, 1, 2]}},
+        {"use": "items/Mug", "name": "bowl", "at": [3, 0.45, -0.5], "BoxCollider": {"Size": [6, 1, 1]}}]})");
+    Frames();
+    for (const Stuff* item : {mug, &engine::Find<Stuff>(others, "bowl")}) {
+        const Vector2 finger = camera->WorldToScreen(item->GetVisibleBounds().Center).XY();
+        BeginTouch(0, finger);
+        Frames();
+        EXPECT_TRUE(item->IsDragged()) << item->Name();
+        EndTouch(0, finger);
+        Frames();
+    }
+}
+
 TEST_F(UserInputControllerTest, AnItemThatBelongsToAnotherTakesThatAlong) {
     const engine::SceneObject& spoon = Clone(mug->Owner(), &mug->Owner());
     spoon.GetTransform().SetLocalPosition({0, 0.5f, 0});
