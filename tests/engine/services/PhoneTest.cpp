@@ -14,6 +14,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 namespace engine {
 
 using testing::ElementsAre;
@@ -132,7 +134,7 @@ TEST_F(PhoneTest, TheStoreKeepsWhatIsOwnedAndRepeatsWhatIsUnfinished) {
     EXPECT_THAT(shop.Heard, ElementsAre("ready", "noads bought"));
 }
 
-TEST_F(PhoneTest, TheStoreForgetsNothingOnAFullDiskAndOpensWithADamagedFile) {
+TEST_F(PhoneTest, TheStoreForgetsNothingThatItCannotWriteOrRead) {
     Shop shop;
     shop.Open();
     shop.Buy("noads");
@@ -141,15 +143,30 @@ TEST_F(PhoneTest, TheStoreForgetsNothingOnAFullDiskAndOpensWithADamagedFile) {
         shop.Buy("gems");
     }
     EXPECT_THAT(shop.Heard, ElementsAre("ready", "noads bought", "gems failed 3"));
-    Start();
-    shop.Open();
-    EXPECT_TRUE(Store::Current().Find("noads")->IsOwned);
+    const auto isOwnedAtNextStart = [&] {
+        Start();
+        shop.Open();
+        EXPECT_THAT(shop.Heard, ElementsAre("ready"));
+        return Store::Current().Find("noads")->IsOwned;
+    };
+    EXPECT_TRUE(isOwnedAtNextStart());
+
+    // The file's disk can't be reached during one run.
+    const std::string file = _folder.Path + "/store.json", disk = _folder.Path + "/disk";
+    std::filesystem::create_directory(disk + " 1");
+    std::filesystem::rename(file, disk + " 1/store.json");
+    std::filesystem::create_symlink("disk/store.json", file);
+    std::filesystem::create_symlink("disk", disk);
+    EXPECT_FALSE(isOwnedAtNextStart());
+    std::filesystem::remove(disk);
+    std::filesystem::rename(disk + " 1", disk);
+    EXPECT_TRUE(isOwnedAtNextStart());
 
     Files::WriteText("store.json", "{");
-    Start();
-    shop.Open();
-    EXPECT_THAT(shop.Heard, ElementsAre("ready"));
+    EXPECT_FALSE(isOwnedAtNextStart());
+    shop.Buy("noads");
     EXPECT_EQ(Files::ReadText("store.damaged.json"), "{");
+    EXPECT_TRUE(isOwnedAtNextStart());
 }
 
 TEST_F(PhoneTest, ThePublisherSpeaksTheTextsOfTheGame) {

@@ -40,13 +40,12 @@ REGISTER_TYPE(StoreListing)
 constexpr const char* MemoryFile = "store.json";
 constexpr const char* ListingFile = "texts/DesktopStore.json";
 
-StoreMemory ReadMemory() {
+/// None when the file exists but can't be read.
+std::optional<StoreMemory> ReadMemory() {
     StoreMemory memory;
-    if (!Files::Exists(MemoryFile)) return memory;
     const auto read = [&] { LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile); };
-    if (Guarded("reading what the player owns", read)) return memory;
-    Files::SetAside(MemoryFile);
-    return {};
+    if (Files::Exists(MemoryFile) && !Guarded("reading what the player owns", read)) return std::nullopt;
+    return memory;
 }
 
 }  // namespace
@@ -63,7 +62,9 @@ void DesktopStore::Start(std::vector<Product> products, StoreListener& listener)
 
 void DesktopStore::Open() {
     if (!CanStart) return _listener->OnStoreFailed("the store can't be reached");
-    const StoreMemory memory = ReadMemory();
+    const std::optional<StoreMemory> stored = ReadMemory();
+    _isFileDamaged = !stored;
+    const StoreMemory memory = stored.value_or(StoreMemory());
     StoreListing listing;
     if (const auto text = ContentFiles::ReadText(ListingFile))
         LoadRecord(listing, ReadJson(*text, ListingFile), ListingFile);
@@ -126,12 +127,16 @@ void DesktopStore::Restore(std::function<void(bool)> done) {
     });
 }
 
-bool DesktopStore::Remember() const {
+bool DesktopStore::Remember() {
     StoreMemory memory;
     for (const Product& product : _products)
         if (product.IsOwned) memory.Owned.insert(product.Id);
     for (const Purchase& purchase : _unfinished) memory.Unfinished[purchase.Transaction] = purchase.ProductId;
-    return Guarded("remembering a purchase", [&] { Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory))); });
+    return Guarded("remembering a purchase", [&] {
+        if (_isFileDamaged) Files::SetAside(MemoryFile);
+        _isFileDamaged = false;
+        Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory)));
+    });
 }
 
 }  // namespace engine

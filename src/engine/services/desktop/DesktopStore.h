@@ -33,11 +33,12 @@ private:
     void Open();
     void Report(const Purchase& purchase);
     /// False, and logged, when the disk is full or can't be written.
-    [[nodiscard]] bool Remember() const;
+    [[nodiscard]] bool Remember();
 
     std::vector<Product> _products;
     std::vector<Purchase> _unfinished;
     StoreListener* _listener = nullptr;
+    bool _isFileDamaged = false;  ///< set aside before the next write, because the cause may pass
 };
 
 }  // namespace engine
