@@ -62,10 +62,15 @@ void FileStore::Write(const engine::DataValue& document) {
         bytes.assign(text.begin(), text.end());
     }
     const std::string temporary = TemporaryPath();
-    auto stream = Files::Create(temporary);
-    if (_format.IsCompressed) stream = engine::Gzip(std::move(stream));
-    stream->Write(bytes);
-    stream->Close();  // a full disk shows here at the latest
+    try {
+        auto stream = Files::Create(temporary);
+        if (_format.IsCompressed) stream = engine::Gzip(std::move(stream));
+        stream->Write(bytes);
+        stream->Close();  // a full disk shows here at the latest
+    } catch (const engine::FileError&) {
+        Files::Delete(temporary);  // the preferences may need the room
+        throw;
+    }
 
     for (; !_damaged.empty(); _damaged.pop_back()) Files::SetAside(_damaged.back());
     if (Files::Exists(_path)) Files::Move(_path, BackupPath(), true);

@@ -136,6 +136,7 @@ TEST_F(FileStoreTest, AFullDiskCostsOnlyTheNewSave) {
     }
     engine::Engine::Steps(1);
     EXPECT_THAT(logged, testing::ElementsAre(testing::HasSubstr("gamesave.tmp.json")));
+    EXPECT_THAT(FileNames(), UnorderedElementsAre("gamesave.json", "gamesave.bak.json"));
     EXPECT_EQ(NumberIn(store), 2);
     Files::Delete("gamesave.json");
     EXPECT_EQ(NumberIn(store), 1);
