@@ -11,12 +11,14 @@
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
+#include "framework/storage/StorageService.h"
 
 #include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -105,9 +107,11 @@ int main(int count, char** arguments) try {
     }
     Engine::Start(options);
     if (!line.CloudFolder.empty()) FolderCloud::Current().SharedFolder = fs::absolute(line.CloudFolder);
+    const auto isSaved = std::make_shared<bool>(true);
+    framework::StorageService::Instance().AllSaved.Add([isSaved](bool succeeded) { *isSaved = succeeded; });
     packs ? Pack(line) : Play(line);
     Engine::Stop();
-    return 0;
+    return *isSaved ? 0 : 1;
 } catch (...) {
     ReportException("dwellory");
     Engine::Stop();  // saves

@@ -13,8 +13,17 @@
 #include <cstdlib>
 #include <filesystem>
 #include <system_error>
+#include <vector>
 
 namespace engine {
+
+/// Fills the file for a moment, because only a write shows whether a quota or a full disk would stop a save.
+static bool HasRoomForSave(int file) {
+    const std::vector<char> filler(512 << 10);  // twice the save of a long game
+    const bool hasRoom =
+        write(file, filler.data(), filler.size()) == static_cast<ssize_t>(filler.size()) && fsync(file) == 0;
+    return ftruncate(file, 0) == 0 && hasRoom;
+}
 
 void Process::FillStandardStreams() {
     int file = 0;
@@ -33,6 +42,8 @@ std::string Process::LockDataFolder(const std::string& folder) {
     if (lock < 0) return "The game can't save to the folder \"" + folder + "\". Choose another with --data.";
     if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
         return "A game is running with the folder \"" + folder + "\" already. Choose another with --data.";
+    if (!HasRoomForSave(lock))
+        return "There is no room to save in the folder \"" + folder + "\". Free some, or choose another with --data.";
     return {};
 }
 

@@ -1,3 +1,4 @@
+#include "support/FullDisk.h"
 #include "support/TempFolder.h"
 
 #include <fcntl.h>
@@ -65,13 +66,16 @@ TEST_F(LaunchTest, SavesWhenTheTerminalClosesAndRefusesWhatCannotWork) {
     const struct {
         std::vector<std::string> Arguments;
         std::string Variable, Reason;
+        rlim_t DiskSize = RLIM_INFINITY;
     } cases[] = {
         {{"--offscreen", "--data", data}, "NONE=", "A game is running"},
         {{"--offscreen", "--data", "/dev/null/game"}, "NONE=", "can't save"},
         {{"--offscreen"}, "XDG_DATA_HOME=/dev/null", "can't save"},
+        {{"--offscreen", "--data", _folder.Path + "/other"}, "NONE=", "no room", 100'000},
         {{"--data", _folder.Path + "/other"}, "SDL_VIDEODRIVER=offscreen", "there is no display"},
     };
-    for (auto [arguments, variable, reason] : cases) {
+    for (auto [arguments, variable, reason, diskSize] : cases) {
+        const engine::FullDisk disk(diskSize);
         arguments.insert(arguments.end(), {"--frames", "1"});
         const std::string output = _folder.Path + "/output";
         const int file = open(output.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -87,6 +91,9 @@ TEST_F(LaunchTest, SavesWhenTheTerminalClosesAndRefusesWhatCannotWork) {
     kill(game, SIGHUP);
     EXPECT_EQ(ExitCode(game), 0);
     EXPECT_TRUE(std::filesystem::exists(data + "/gamesave.json"));
+
+    std::filesystem::create_directories(data + "/gamesave.tmp.json/in the way");
+    EXPECT_EQ(ExitCode(Launch({"--offscreen", "--frames", "30", "--data", data}, -1)), 1) << "the save has failed";
 }
 
 }  // namespace

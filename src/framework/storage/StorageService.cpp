@@ -15,7 +15,7 @@ namespace framework {
 
 namespace {
 
-engine::StaticState<StorageService> service;
+engine::StaticState<std::unique_ptr<StorageService>> service([] { return std::make_unique<StorageService>(); });
 
 /// Saves on pause and on quit. Both can come in one frame, and one save is enough.
 class StorageServiceEventsHandler final : public engine::Component {
@@ -27,7 +27,8 @@ protected:
 
 private:
     void Save() {
-        if (std::exchange(_lastSaveFrame, engine::Time::Frame()) != engine::Time::Frame()) service->SaveAll();
+        if (std::exchange(_lastSaveFrame, engine::Time::Frame()) != engine::Time::Frame())
+            StorageService::Instance().SaveAll();
     }
 
     std::int64_t _lastSaveFrame = -1;
@@ -36,7 +37,7 @@ REGISTER_TYPE(StorageServiceEventsHandler)
 
 }  // namespace
 
-StorageService& StorageService::Instance() { return *service; }
+StorageService& StorageService::Instance() { return **service; }
 
 void StorageService::AddDataProvider(const std::string& id, std::shared_ptr<IDataProvider> provider,
                                      bool isSavedByItself) {
@@ -52,7 +53,9 @@ void StorageService::SaveAll() {
     std::set<std::shared_ptr<IDataProvider>> providers;
     for (const auto& [id, entry] : _providers)
         if (entry.IsSavedByItself) providers.insert(entry.Provider);
-    for (const auto& provider : providers) engine::Guarded("saving", [&provider] { provider->Save(); });
+    bool areSaved = true;
+    for (const auto& provider : providers) areSaved &= engine::Guarded("saving", [&provider] { provider->Save(); });
+    AllSaved(areSaved);
 }
 
 void StorageService::Run() {
@@ -68,7 +71,7 @@ void AddStorageService(AppHostBuilder& builder, std::function<void()> configure)
         "storage",
         [configure = std::move(configure)] {
             if (configure) configure();
-            service->Run();
+            StorageService::Instance().Run();
         },
         AppHostLayer::Environment);
 }

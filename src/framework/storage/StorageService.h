@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "framework/storage/DataProvider.h"
 
 #include <functional>
@@ -23,6 +24,7 @@ public:
 
     /// Saves all providers with auto-save. A failure is logged, and the others are still saved.
     void SaveAll();
+    engine::Event<bool> AllSaved;  ///< with false after a failure
     /// Nothing is saved before this.
     void Run();
 
