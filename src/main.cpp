@@ -100,10 +100,10 @@ int main(int count, char** arguments) try {
     if (!packs) {
         std::string problem = Process::LockDataFolder(options.PersistentFolder);
         if (!problem.empty()) return Refuse(problem);
+        Process::SaveAtEveryEnd();
         problem = line.OffScreen || HasDesktop() ? Window::Open(options) : "there is no display";
         if (!problem.empty())
             return Refuse("The game can't be shown: " + problem + ". Start it from a desktop, or try --offscreen.");
-        Process::SaveAtEveryEnd();
     }
     Engine::Start(options);
     if (!line.CloudFolder.empty()) FolderCloud::Current().SharedFolder = fs::absolute(line.CloudFolder);

@@ -51,15 +51,18 @@ void Process::SaveAtEveryEnd() {
     std::signal(SIGPIPE, SIG_IGN);
     // SDL turns SIGTERM into a request to quit. `nohup` keeps the game running.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    // Xlib, which SDL loads when the desktop needs it, would call exit(), and a handler of atexit() runs when some
+    // Xlib, which SDL uses when the desktop needs it, would call exit(), and a handler of atexit() runs when some
     // static objects are gone already.
+    void* xlib = dlopen("libX11.so.6", RTLD_LAZY);
+    if (!xlib) return;
     using Handler = int (*)(void* display);
-    void* xlib = dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD);
-    if (void* setHandler = xlib ? dlsym(xlib, "XSetIOErrorHandler") : nullptr)
-        reinterpret_cast<Handler (*)(Handler)>(setHandler)([](void*) -> int {
-            Engine::Pause(true);
-            std::_Exit(1);
-        });
+    reinterpret_cast<Handler (*)(Handler)>(dlsym(xlib, "XSetIOErrorHandler"))([](void*) -> int {
+        Engine::Pause(true);
+        std::_Exit(1);
+    });
+    // Xlib would also end the program when the display refuses a request, such as one for a graphics context. SDL copes.
+    using ErrorHandler = int (*)(void* display, void* error);
+    reinterpret_cast<ErrorHandler (*)(ErrorHandler)>(dlsym(xlib, "XSetErrorHandler"))([](void*, void*) { return 0; });
 }
 
 }  // namespace engine

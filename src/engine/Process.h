@@ -13,7 +13,8 @@ void FillStandardStreams();
 /// last would overwrite the other's progress. Returns what is wrong, also with a full disk, or an empty text.
 [[nodiscard]] std::string LockDataFolder(const std::string& folder);
 
-/// Makes the game save when its terminal is closed or its display is lost. Call it when the window is open.
+/// Makes the game save when its terminal is closed or its display is lost, and survive errors of the display. Call it
+/// before the window opens.
 void SaveAtEveryEnd();
 
 }  // namespace engine::Process
