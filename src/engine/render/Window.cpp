@@ -61,7 +61,8 @@ std::string Window::Open(const StartOptions& options) {
     }
     Close();
 
-    if (options.Display == Display::OffScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (options.Display == Display::OffScreen)
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("there is no display");
     // SDL falls back to this driver, and the game would run on unseen.
     if (options.Display == Display::Window && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
