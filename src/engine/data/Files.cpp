@@ -111,7 +111,8 @@ static std::string HomeFolder() {
 std::string Files::PersistentFolder() {
     const StartOptions& options = Engine::Options();
     if (!options.PersistentFolder.empty()) return options.PersistentFolder;
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data)
+    // The standard tells programs to ignore a relative path.
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
         return std::string(data) + "/" + options.ApplicationId;
     return HomeFolder() + "/.local/share/" + options.ApplicationId;
 }
