@@ -6,6 +6,7 @@
 #include "engine/core/Guid.h"
 #include "engine/services/Device.h"
 #include "engine/services/SignIn.h"
+#include "framework/device/PlatformSignIn.h"
 
 namespace cloud {
 
@@ -80,6 +81,8 @@ std::string EngineSocialAuthenticator::GetUserId() const {
 
 SessionTask EngineSocialAuthenticator::AuthenticateAsync(AuthenticationContext context, bool createAccount,
                                                          CancellationToken token) {
+    // The sign-in during the game's start fails while the device is offline.
+    if (GetUserId().empty()) co_await framework::AuthenticateLocalUserAsync(token);
     const std::string id = GetUserId();
     if (id.empty()) {
         context.Logger.LogInfo("Skip authentication. Missing EngineSocial user ID.");

@@ -3,9 +3,9 @@
 #include "cloud/backend/NakamaServiceUtils.h"
 #include "engine/core/Clock.h"
 #include "engine/core/StaticState.h"
-#include "engine/data/Preferences.h"
 #include "engine/services/Device.h"
 #include "engine/services/Web.h"
+#include "framework/extensions/ScopedFlag.h"
 
 #include <algorithm>
 #include <utility>
@@ -64,7 +64,7 @@ void NakamaService::ApplyLimits() {
 Task<> NakamaService::AutoConnectAsync(Token token) {
     constexpr int shortestPause = 5'000, longestPause = 300'000;  // in milliseconds
     for (int pause = 0;; co_await engine::Delay(pause, token)) {
-        if (_sessionReady || (_data.AuthToken.empty() && !_isLoginUnanswered) ||
+        if (_sessionReady || (_data.AuthToken.empty() && !_isLoginUnfinished) ||
             engine::Device::Current().Reachability() == engine::Reachability::None)
             pause = 0;
         else
@@ -77,10 +77,10 @@ Task<> NakamaService::TryConnectAsync(Token token) {
     // A refusal has dropped the session, but the server may accept its player later.
     if (!_session) _session = LoadSessionFromData();
     try {
-        if (_isLoginUnanswered)
+        if (_isLoginUnfinished)
             co_await LoginAsync(token);
         else if (const OptionalSession session = co_await GetSession(token))
-            co_await InitializeSessionAsync(*session, AuthenticationMode::RestoreSession, token);
+            co_await InitializeSessionAsync(*session, token);
     } catch (...) {
         _logger->LogError("Failed to connect to server.", std::current_exception());
     }
@@ -90,26 +90,25 @@ Task<> NakamaService::TryConnectAsync(Token token) {
 
 Task<> NakamaService::LoginAsync(Token token) {
     const int logouts = _logoutCount;
-    _isLoginUnanswered = false;
-    OptionalSession session = co_await GetSession(token);
-    if (!session) {
-        try {
+    _isLoginUnfinished = false;
+    const framework::ScopedFlag loggingIn(_isLoggingIn);
+    try {
+        OptionalSession session = co_await GetSession(token);
+        if (!session) {
             session = co_await AuthenticateAsync(true, token);
-        } catch (const engine::WebError&) {
-            _isLoginUnanswered = logouts == _logoutCount;
-            throw;
+            if (!session || logouts != _logoutCount) co_return;
+            SetSession(*session);
         }
-        if (!session || logouts != _logoutCount) co_return;
-        SetSession(*session);
-        // After a crash the save would say "signed in", and no session would ever be restored to upload it.
-        engine::Preferences::Flush();
+        if (!_sessionReady) co_await InitializeSessionAsync(*session, token);
+    } catch (...) {
+        _isLoginUnfinished = logouts == _logoutCount;
+        throw;
     }
-    if (!_sessionReady) co_await InitializeSessionAsync(*session, AuthenticationMode::Login, token);
 }
 
 Task<> NakamaService::LogoutAsync(Token token) {
     ++_logoutCount;
-    _isLoginUnanswered = false;
+    _isLoginUnfinished = false;
     const OptionalSession session = _session;
     DropSession();
     // Also without a session: a failed renewal leaves tokens behind, which the next start would use.
@@ -124,7 +123,7 @@ Task<> NakamaService::LogoutAsync(Token token) {
     }
 }
 
-Task<> NakamaService::InitializeSessionAsync(Session session, AuthenticationMode mode, Token token) {
+Task<> NakamaService::InitializeSessionAsync(Session session, Token token) {
     co_await FetchAccountAsync(session, token);
     if (!IsOfCurrentPlayer(session)) co_return;
     // The request may have renewed the session.
@@ -132,7 +131,7 @@ Task<> NakamaService::InitializeSessionAsync(Session session, AuthenticationMode
     // A login and the automatic connection can run at the same time. The first to end announces the session.
     if (!IsOfCurrentPlayer(session) || _sessionReady) co_return;
     _sessionReady = true;
-    UserAuthenticated(mode);
+    UserAuthenticated(_isLoggingIn ? AuthenticationMode::Login : AuthenticationMode::RestoreSession);
 }
 
 Task<OptionalSession> NakamaService::AuthenticateAsync(bool createAccount, Token token) {

@@ -135,7 +135,7 @@ private:
     /// Runs as long as the program, and connects the stored session or repeats a lost login whenever none is ready.
     engine::Task<> AutoConnectAsync(Token token);
     engine::Task<> TryConnectAsync(Token token);
-    engine::Task<> InitializeSessionAsync(Session session, AuthenticationMode mode, Token token);
+    engine::Task<> InitializeSessionAsync(Session session, Token token);
     // These three give none only when the server has refused, and throw when it didn't answer.
     engine::Task<std::optional<Session>> AuthenticateAsync(bool createAccount, Token token);
     engine::Task<std::optional<Session>> TryRefreshSessionAsync(Session session, Token token);
@@ -167,8 +167,9 @@ private:
     std::optional<Session> _session;
     engine::CloudAccount _account;
     bool _sessionReady = false;
-    bool _isLoginUnanswered = false;
-    int _logoutCount = 0;  ///< an answer to a request from before a log-out must not bring the session back
+    bool _isLoggingIn = false;
+    bool _isLoginUnfinished = false;  ///< a request failed, and the login is to be repeated
+    int _logoutCount = 0;             ///< an answer to a request from before a log-out must not bring the session back
     std::string _lastUploadedId;
 };
 

@@ -8,13 +8,13 @@
 
 namespace framework {
 
-namespace {
-
 engine::Task<> AuthenticateLocalUserAsync(engine::CancellationToken token) {
     auto isAnswered = std::make_shared<bool>(false);
     engine::SignIn::Current().AuthenticateLocalUser([isAnswered](bool) { *isAnswered = true; });
     if (!*isAnswered) co_await engine::WaitUntil([isAnswered] { return *isAnswered; }, token);
 }
+
+namespace {
 
 engine::Task<> SignInToGameServiceAsync(engine::CancellationToken token) {
     engine::SignIn& platform = engine::SignIn::Current();

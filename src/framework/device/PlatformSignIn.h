@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Task.h"
+
 #include <functional>
 
 namespace framework {
@@ -10,5 +12,8 @@ class AppHostBuilder;
 /// identity. A refusal doesn't stop the start. Without such a platform the local user is signed in, if `isWanted` is
 /// missing or returns true.
 void AddPlatformSignIn(AppHostBuilder& builder, std::function<bool()> isWanted = {});
+
+/// Asks the platform who is signed in, and waits for the answer, whatever it is.
+engine::Task<> AuthenticateLocalUserAsync(engine::CancellationToken token);
 
 }  // namespace framework

@@ -79,6 +79,23 @@ TEST_F(SessionTest, AStartInTroubleConnectsLater) {
     }
 }
 
+TEST_F(SessionTest, APlatformThatIsUnreachableAtTheStartIsAskedAgain) {
+    StopClock();
+    NakamaServiceConfig config = Config();
+    config.Authenticators = {std::make_shared<EngineSocialAuthenticator>()};
+    SignIn(config);
+    Start();
+    engine::DesktopSignIn::Current().Reply = engine::SignInStatus::InternalError;
+    StopClock();
+    Pass(7200);
+    const NakamaService& phone = StartPhone(config);
+    engine::Engine::Steps(20, 1);
+    EXPECT_FALSE(phone.SessionReady());
+    engine::DesktopSignIn::Current().Reply = engine::SignInStatus::Success;
+    engine::Engine::Steps(30, 1);
+    EXPECT_TRUE(phone.SessionReady());
+}
+
 TEST_F(SessionTest, ALoginWithoutAnAnswerIsRepeatedUnlessThePlayerLogsOut) {
     for (const Fault fault : {Fault::Down, Fault::CutOff, Fault::Unanswered, Fault::Rubbish})
         for (const bool logsOut : {false, true}) {
@@ -173,6 +190,7 @@ TEST_F(SessionTest, ALateAnswerDoesNotUndoALogout) {
 }
 
 TEST_F(SessionTest, AFailingAuthenticatorIsSkippedAndNoWholeIdIsLogged) {
+    engine::DesktopSignIn::Current().Reply = engine::SignInStatus::Cancelled;
     NakamaServiceConfig config = Config();
     config.Authenticators.insert(config.Authenticators.begin(), {std::make_shared<EngineSocialAuthenticator>(),
                                                                  std::make_shared<CustomIdAuthenticator>("bad id")});

@@ -22,6 +22,7 @@ void DesktopSignIn::Authenticate(Answer answer) {
 
 void DesktopSignIn::AuthenticateLocalUser(std::function<void(bool)> answer) {
     PhoneLog::Add("SignIn.AuthenticateLocalUser");
+    _isSignedIn = _isSignedIn || Reply == SignInStatus::Success;
     AnswerLater([answer = std::move(answer), isSignedIn = _isSignedIn] { answer(isSignedIn); });
 }
 
