@@ -11,11 +11,13 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
+#include "engine/data/Preferences.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Publisher.h"
 #include "engine/services/SignIn.h"
 #include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
+#include "framework/device/PlatformSignIn.h"
 #include "framework/extensions/ScopedFlag.h"
 #include "framework/storage/DataProvider.h"
 #include "game/core/data/GameSaveData.h"
@@ -55,6 +57,10 @@ engine::StaticState<SyncState> state;
 NakamaService& Service() { return NakamaService::Instance(); }
 const CloudSaveSettings& Settings() { return game::GameSettings::Instance().CloudSaveSettings; }
 CancellationToken GlobalToken() { return engine::CancellationSource::Global().Token(); }
+/// In the preferences from the start of a login until it succeeds or the player signs out: when the server can't be
+/// reached in this run, the next one logs in.
+constexpr auto wantsLoginKey = "WantsCloudLogin";
+
 
 // Logging.
 
@@ -304,9 +310,7 @@ Task<> OnUserAuthenticated(AuthenticationMode mode) {
 // Logging in.
 
 Task<bool> AuthenticateEngineSocialAsync(CancellationToken token) {
-    const auto isAnswered = std::make_shared<bool>(false);
-    engine::SignIn::Current().AuthenticateLocalUser([isAnswered](bool) { *isAnswered = true; });
-    co_await engine::WaitUntil([isAnswered] { return *isAnswered; }, token);
+    co_await framework::AuthenticateLocalUserAsync(token);
     co_return engine::SignIn::Current().LocalUser().value_or(engine::SignIn::User{}).IsAuthenticated;
 }
 
@@ -322,7 +326,7 @@ Task<bool> NakamaLoginAsync(CancellationToken token) {
 
 Task<> AutoLoginAsync(CancellationToken token) {
     co_await CloudSavesHelper::EnableCloudSavesAsync(token);
-    if (Service().HasSession()) GameSaveData::Instance()->IsCloudSaveActivated = true;
+    GameSaveData::Instance()->IsCloudSaveActivated = Service().HasSession();
 }
 
 Task<> CallAtEnd(Task<> task, std::function<void()> callback) {
@@ -333,6 +337,7 @@ Task<> CallAtEnd(Task<> task, std::function<void()> callback) {
 }  // namespace
 
 bool CloudSavesHelper::HasServer() { return !serverAddress.empty() || engine::Engine::Options().IsDevelopmentBuild; }
+    engine::Preferences::Delete(wantsLoginKey);
 
 void CloudSavesHelper::Configure(NakamaServiceConfig& config) {
     config.BlockSize = 524'288;
@@ -359,7 +364,8 @@ void CloudSavesHelper::Run(CancellationToken token) {
     if (Service().SessionReady()) (void)OnUserAuthenticated(AuthenticationMode::RestoreSession);
     if (Service().HasSession())
         StartAutoUploadIfEnabled();
-    else if (Settings().AutoLoginOnStart())
+    else if (Settings().AutoLoginOnStart() || GameSaveData::Instance()->IsCloudSaveActivated ||
+             engine::Preferences::Has(wantsLoginKey))
         (void)AutoLoginAsync(std::move(token));
 }
 
@@ -406,8 +412,14 @@ void CloudSavesHelper::UploadSave(std::function<void()> callback) {
     (void)CallAtEnd(UploadSaveAsync(GlobalToken()), std::move(callback));
 }
 
+    engine::Preferences::SetInt(wantsLoginKey, 1);
+    engine::Preferences::Flush();
 void CloudSavesHelper::UploadSave(CloudSaveTriggers trigger, int delaySeconds, std::function<void()> callback) {
     (void)CallAtEnd(UploadSaveAsync(trigger, delaySeconds, GlobalToken()), std::move(callback));
 }
 
 }  // namespace cloud
+    // Before the request, which a kill can interrupt.
+    engine::Preferences::Delete(wantsLoginKey);
+    GameSaveData::Instance()->IsCloudSaveActivated = false;
+    GameSaveData::SaveInBackground("signing out");

@@ -34,8 +34,16 @@ protected:
     void NewPhoneAndPlayer() {
         engine::Engine::Stop();
         for (const auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
-        Start();
         StopClock();
+        Restart();
+        Save().LevelNumber = localLevel;
+        Buy(Save(), "on this phone");
+    }
+    /// As after a kill: the game's save isn't written here.
+    void Restart() {
+        const engine::DateTime now = engine::Clock::UtcNow();
+        Start();
+        engine::Clock::Set(now);
         engine::DesktopSignIn::Current().UserId = player;
         engine::SignIn::Current().Authenticate([](engine::SignInStatus) {});
         GameSaveData::Open();
@@ -45,8 +53,6 @@ protected:
         engine::Engine::Steps(5);
         logged.clear();
         told.clear();
-        Save().LevelNumber = localLevel;
-        Buy(Save(), "on this phone");
     }
     static void Buy(GameSaveData& save, const std::string& transaction) {
         save.AddGrantedTransaction(transaction, "gems1");
@@ -161,6 +167,44 @@ TEST_F(CloudSavesHelperTest, ALoginAPurchaseAndTheTimerUpload) {
     EXPECT_THAT(logged, IsEmpty());
     for (const std::string& id : {player, NakamaService::Instance().UserId()})
         EXPECT_THAT(engine::PhoneLog::Lines(), testing::Not(Contains(HasSubstr(id)))) << "analytics";
+}
+
+TEST_F(CloudSavesHelperTest, ALoginThatFailedIsRepeatedInEachRunUntilThePlayerSignsOut) {
+    Fail("", Fault::Down);
+    Launch();
+    Play(20);
+    EXPECT_FALSE(Save().IsCloudSaveActivated);
+    GameSaveData::Save();
+
+    Restart();
+    Launch();
+    Play(20);
+    EXPECT_TRUE(Save().IsCloudSaveActivated);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
+
+    GameSaveData::Save();
+    engine::Engine::Stop();
+    std::filesystem::remove(folder + "/preferences.json");
+    Restart();
+    Launch();
+    Play(20);
+    EXPECT_TRUE(NakamaService::Instance().SessionReady());
+
+    Fail("/logout", Fault::Unanswered);
+    CloudSavesHelper::DisableCloudSaves({});
+    Restart();
+    Launch();
+    Play(20);
+    EXPECT_FALSE(NakamaService::Instance().HasSession() || Save().IsCloudSaveActivated);
+}
+
+TEST_F(CloudSavesHelperTest, ALoginUploadsEvenIfTheAccountIsReadLater) {
+    engine::FolderCloud::Current().FaultOf = [isLate = false](const engine::WebRequest& request) mutable {
+        return request.Address == "/v2/account" && !std::exchange(isLate, true) ? Fault::Down : Fault::None;
+    };
+    Launch();
+    Play(60);
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
 }
 
 TEST_F(CloudSavesHelperTest, AFailedCheckIsRepeatedWhenAnUploadIsDue) {
