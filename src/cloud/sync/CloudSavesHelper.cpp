@@ -29,6 +29,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <set>
 #include <string_view>
 #include <utility>
 
@@ -47,20 +48,22 @@ constexpr std::string_view serverAddress = DWELLORY_CLOUD_ADDRESS, serverKey = D
 struct SyncState {
     bool AllowSaveUploading = false;
     bool UploadSaveInProgress = false;
-    bool HasDeclinedSaves = false;  ///< the player kept the device's save, and the next upload deletes the cloud's
-    Task<Result> Check;             ///< the latest
+    bool HasUnsentPurchases = false;      ///< the cloud save that the player chose has got purchases of the device's
+    std::set<std::string> MergedSaves;    ///< ids of cloud saves whose purchases are all in the device's save
+    std::vector<std::string> OtherSaves;  ///< ids of the older ones that the last upload has found
+    Task<Result> Check;                   ///< the latest
     std::string CheckedUserId;
     std::unique_ptr<engine::CancellationSource> AutoUpload;  ///< set while the timed loop runs
 };
 engine::StaticState<SyncState> state;
 
-NakamaService& Service() { return NakamaService::Instance(); }
-const CloudSaveSettings& Settings() { return game::GameSettings::Instance().CloudSaveSettings; }
-CancellationToken GlobalToken() { return engine::CancellationSource::Global().Token(); }
 /// In the preferences from the start of a login until it succeeds or the player signs out: when the server can't be
 /// reached in this run, the next one logs in.
 constexpr auto wantsLoginKey = "WantsCloudLogin";
 
+NakamaService& Service() { return NakamaService::Instance(); }
+const CloudSaveSettings& Settings() { return game::GameSettings::Instance().CloudSaveSettings; }
+CancellationToken GlobalToken() { return engine::CancellationSource::Global().Token(); }
 
 // Logging.
 
@@ -89,33 +92,50 @@ void LogUserAuthenticated(AuthenticationMode) {
 
 bool CanUpload() { return state->AllowSaveUploading && Service().SessionReady() && GameSaveData::Instance(); }
 
-/// Grants the device's save what was paid for in the cloud's. Damaged saves are skipped; any other failure throws.
-Task<> KeepPurchasesOfDeclinedSavesAsync(CancellationToken token) {
-    const GameSavesRegistry registry = co_await Service().GetGameSavesRegistryAsync(token);
-    for (const GameSavesRegistryItem& item : registry) {
+/// Selects all saves but the newest. Those with purchases that the device's save may lack stay until it has got them.
+std::vector<std::string> SelectSavesToPurge(const GameSavesRegistry& registry) {
+    std::vector<std::string> ids = NakamaServicePurgeSelectors::CreateCountLimiter(1)(registry);
+    const auto isMerged = [](const std::string& id) { return state->MergedSaves.contains(id); };
+    const auto others = std::ranges::stable_partition(ids, isMerged);
+    state->OtherSaves.assign(others.begin(), others.end());
+    ids.erase(others.begin(), others.end());
+    return ids;
+}
+
+/// Grants the device's save what was paid for in the other saves that the last upload has found. False when there were
+/// none. Damaged saves are skipped; any other failure throws.
+Task<bool> KeepPurchasesOfOtherSavesAsync(CancellationToken token) {
+    const std::vector<std::string> ids = std::exchange(state->OtherSaves, {});
+    for (const std::string& id : ids) {
         try {
-            const auto declined = co_await Service().DownloadGameSave<GameSaveData>(item.Id, token);
-            game::IapServiceHelper::KeepPurchases(*declined);
+            const auto other = co_await Service().DownloadGameSave<GameSaveData>(id, token);
+            game::IapServiceHelper::KeepPurchases(*other);
         } catch (const engine::FormatError&) {
-            LogError("Failed to read a declined cloud save.", std::current_exception());
+            LogError("Failed to read another cloud save.", std::current_exception());
         }
+        state->MergedSaves.insert(id);
     }
-    state->HasDeclinedSaves = false;
+    co_return !ids.empty();
+}
+
+Task<> UploadOnceAsync(CancellationToken token) {
+    GameSaveData& save = *GameSaveData::Instance();
+    GameSaveMetadata metadata = GameSaveMetadata::Create(save);
+    metadata.CloudSaveTime = engine::Clock::UtcNow();
+    // Stored before the request: its answer can get lost, and the game can be killed before it comes. Then the next
+    // check would take the upload for another phone's.
+    save.CloudSaveTime = metadata.CloudSaveTime;
+    GameSaveData::SaveInBackground("saving the time of an upload");
+    std::string json = engine::WriteJson(engine::WriteRecord(save));
+    state->MergedSaves.insert(co_await Service().UploadGameSave(std::move(json), engine::WriteRecord(metadata), token));
 }
 
 Task<> SendCurrentSaveAsync(CancellationToken token) {
     LogInfo("Trying to upload game save.");
     try {
-        if (state->HasDeclinedSaves) co_await KeepPurchasesOfDeclinedSavesAsync(token);
-        // The account may have changed meanwhile.
-        if (!CanUpload()) co_return;
-        // Shared, so that the time goes into the record that was sent even if another takes its place meanwhile.
-        const auto save = std::static_pointer_cast<GameSaveData>(GameSaveData::DataProvider()->Data());
-        GameSaveMetadata metadata = GameSaveMetadata::Create(*save);
-        metadata.CloudSaveTime = engine::Clock::UtcNow();
-        std::string json = engine::WriteJson(engine::WriteRecord(*save));
-        co_await Service().UploadGameSave(std::move(json), engine::WriteRecord(metadata), token);
-        save->CloudSaveTime = metadata.CloudSaveTime;
+        co_await UploadOnceAsync(token);
+        // Another upload stores what was granted, and deletes the saves that it came from.
+        while (co_await KeepPurchasesOfOtherSavesAsync(token) && CanUpload()) co_await UploadOnceAsync(token);
         LogInfo("Game save uploaded successfully.");
     } catch (...) {
         LogError("Failed to upload game save.", std::current_exception());
@@ -172,7 +192,8 @@ void StartAutoUploadIfEnabled() {
 
 /// Replaces the local save with the downloaded one, in memory and on disk. After a failure both are unchanged.
 bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
-    game::PurchaseRules::KeepPurchases(game::GameSettings::Instance(), *GameSaveData::Instance(), *save);
+    state->HasUnsentPurchases =
+        game::PurchaseRules::KeepPurchases(game::GameSettings::Instance(), *GameSaveData::Instance(), *save);
     const auto provider = GameSaveData::DataProvider();
     const auto former = provider->Data();
     provider->SetData(save);
@@ -191,12 +212,15 @@ bool ReplaceLocalSave(const std::shared_ptr<GameSaveData>& save) {
 }
 
 /// Downloads the save and restarts the game from it. When it can't be stored, the game restarts from the device's.
+/// Throws StorageObjectNotFoundException when another phone has replaced the save meanwhile.
 Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken token) {
     if (!Service().SessionReady()) co_return false;
     std::shared_ptr<GameSaveData> save;
     try {
         // Reading the record runs its migrations.
         save = co_await Service().DownloadGameSave<GameSaveData>(metadata.Id, token);
+    } catch (const StorageObjectNotFoundException&) {
+        throw;
     } catch (...) {
         LogError("Failed to get cloud game save.", std::current_exception());
         co_return false;
@@ -238,15 +262,31 @@ Task<std::optional<bool>> AskPlayerAsync(GameSaveMetadata cloud, CancellationTok
     co_return answer->UseCloudSave;
 }
 
+Task<Result> CompareWithCloudAsync(CancellationToken token);
+
 Task<Result> ResolveConflictAsync(GameSaveMetadata metadata, CancellationToken token) {
     const std::optional<bool> useCloudSave = co_await AskPlayerAsync(metadata, token);
     if (!useCloudSave) co_return Result::None;
     if (!*useCloudSave) co_return Result::UsedLocalSave;
-    if (!co_await ApplyCloudSaveAsync(metadata, token)) {
+    std::optional<bool> isApplied;
+    try {
+        isApplied = co_await ApplyCloudSaveAsync(metadata, token);
+    } catch (const StorageObjectNotFoundException&) {
+        LogInfo("The chosen cloud save has been replaced.");
+    }
+    if (!isApplied) co_return co_await CompareWithCloudAsync(token);
+    if (!*isApplied) {
         ui::AlertsService::Instance().ShowHint("The cloud save could not be loaded.", "failed_cloud_save_key", 1);
         co_return Result::None;
     }
     co_return Result::UsedCloudSave;
+}
+
+/// The device's last upload, and the save that its game goes on from, have nothing to merge.
+void RecognizeOwnSave(const GameSaveMetadata& cloud) {
+    // The save file keeps only the milliseconds.
+    const std::int64_t own = GameSaveData::Instance()->CloudSaveTime.ToUnixMilliseconds();
+    if (cloud.CloudSaveTime.ToUnixMilliseconds() == own) state->MergedSaves.insert(cloud.Id);
 }
 
 Task<Result> CompareWithCloudAsync(CancellationToken token) {
@@ -269,12 +309,14 @@ Task<Result> CompareWithCloudAsync(CancellationToken token) {
         CloudSaveAlertScreen::ShowOnce({.Parameters = {CloudSaveRules::WithoutPrefix(metadata->GameVersion)}});
         co_return Result::VersionMismatch;
     }
+    RecognizeOwnSave(*metadata);
     if (!CloudSaveRules::ShouldShowSaveSelectionScreen(*GameSaveData::Instance(), *metadata,
                                                        Settings().SyncDeltaSeconds))
         co_return Result::AsIs;
 
     StopAutoUpload();
     const Result result = co_await ResolveConflictAsync(*metadata, token);
+    RecognizeOwnSave(*metadata);
     StartAutoUploadIfEnabled();
     co_return result;
 }
@@ -288,8 +330,8 @@ Task<Result> RunCheckAsync(std::string userId, CancellationToken token) {
     if (!isSameAccount()) co_return Result::None;
 
     const Result result = co_await CompareWithCloudAsync(token);
-    state->HasDeclinedSaves = result == Result::UsedLocalSave;
     state->AllowSaveUploading = Settings().IsEnabled && isSameAccount() && CloudSaveRules::AllowsUploads(result);
+    if (std::exchange(state->HasUnsentPurchases, false)) (void)CloudSavesHelper::UploadSaveAsync(GlobalToken());
     co_return result;
 }
 
@@ -297,6 +339,7 @@ Task<> OnUserAuthenticated(AuthenticationMode mode) {
     state->AllowSaveUploading = false;
     // A login that failed in the settings can still succeed later, in the background.
     GameSaveData::Instance()->IsCloudSaveActivated = true;
+    engine::Preferences::Delete(wantsLoginKey);
     StartAutoUploadIfEnabled();
     const std::string prefix = "Check cloud save. Mode = '" + engine::NameOf(mode) + "'";
     LogInfo(prefix + ".");
@@ -337,7 +380,6 @@ Task<> CallAtEnd(Task<> task, std::function<void()> callback) {
 }  // namespace
 
 bool CloudSavesHelper::HasServer() { return !serverAddress.empty() || engine::Engine::Options().IsDevelopmentBuild; }
-    engine::Preferences::Delete(wantsLoginKey);
 
 void CloudSavesHelper::Configure(NakamaServiceConfig& config) {
     config.BlockSize = 524'288;
@@ -348,7 +390,7 @@ void CloudSavesHelper::Configure(NakamaServiceConfig& config) {
         config.ServerKey = "stand-in";
     }
     config.PurgeAfterSave = true;
-    config.GameSavesPurgeSelector = NakamaServicePurgeSelectors::CreateCountLimiter(1);
+    config.GameSavesPurgeSelector = &SelectSavesToPurge;
     config.Authenticators.push_back(std::make_shared<EngineSocialAuthenticator>());
     config.Loggers.push_back(std::make_shared<EngineLogger>(LogLevel::Information));
     config.Loggers.push_back(std::make_shared<VantorKitNakamaLogger>(LogLevel::Information));
@@ -370,6 +412,8 @@ void CloudSavesHelper::Run(CancellationToken token) {
 }
 
 Task<bool> CloudSavesHelper::EnableCloudSavesAsync(CancellationToken token) {
+    engine::Preferences::SetInt(wantsLoginKey, 1);
+    engine::Preferences::Flush();
     bool isEnabled = co_await AuthenticateEngineSocialAsync(token);
     if (isEnabled) isEnabled = co_await NakamaLoginAsync(token);
     StartAutoUploadIfEnabled();
@@ -385,6 +429,10 @@ void CloudSavesHelper::EnableCloudSaves(std::function<void(bool)> callback) {
 void CloudSavesHelper::DisableCloudSaves(std::function<void()> callback) {
     state->AllowSaveUploading = false;
     StopAutoUpload();
+    // Before the request, which a kill can interrupt.
+    engine::Preferences::Delete(wantsLoginKey);
+    GameSaveData::Instance()->IsCloudSaveActivated = false;
+    GameSaveData::SaveInBackground("signing out");
     (void)CallAtEnd(Service().LogoutAsync(GlobalToken()), std::move(callback));
 }
 
@@ -412,14 +460,8 @@ void CloudSavesHelper::UploadSave(std::function<void()> callback) {
     (void)CallAtEnd(UploadSaveAsync(GlobalToken()), std::move(callback));
 }
 
-    engine::Preferences::SetInt(wantsLoginKey, 1);
-    engine::Preferences::Flush();
 void CloudSavesHelper::UploadSave(CloudSaveTriggers trigger, int delaySeconds, std::function<void()> callback) {
     (void)CallAtEnd(UploadSaveAsync(trigger, delaySeconds, GlobalToken()), std::move(callback));
 }
 
 }  // namespace cloud
-    // Before the request, which a kill can interrupt.
-    engine::Preferences::Delete(wantsLoginKey);
-    GameSaveData::Instance()->IsCloudSaveActivated = false;
-    GameSaveData::SaveInBackground("signing out");

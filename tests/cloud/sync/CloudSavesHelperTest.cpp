@@ -207,6 +207,52 @@ TEST_F(CloudSavesHelperTest, ALoginUploadsEvenIfTheAccountIsReadLater) {
     EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
 }
 
+TEST_F(CloudSavesHelperTest, AnUploadKeepsWhatWasBoughtOnAnotherPhone) {
+    Launch();
+    Play(20);
+    PutInCloud();
+    TryAllUploads();
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
+    EXPECT_EQ(Save().Get(game::Currency::Gems), 2 * paidGems);
+}
+
+TEST_F(CloudSavesHelperTest, AnInterruptedUploadIsNotTakenForAnotherPhones) {
+    for (int lost = 1;; ++lost) {
+        SCOPED_TRACE(lost);
+        NewPhoneAndPlayer();
+        Launch();
+        Play(20);
+        GameSaveData::Save();
+        Pass(300);
+        int requests = 0;
+        engine::FolderCloud::Current().FaultOf = [&](const engine::WebRequest&) {
+            return ++requests < lost ? Fault::None : requests == lost ? Fault::CutOff : Fault::Unanswered;
+        };
+        CloudSavesHelper::UploadSave({});
+        Play(10);
+        const bool isUndisturbed = requests < lost;
+        Restart();
+        Launch();
+        Play(20);
+        ASSERT_TRUE(NakamaService::Instance().SessionReady());
+        EXPECT_FALSE(Question());
+        if (isUndisturbed) break;
+    }
+}
+
+TEST_F(CloudSavesHelperTest, AChosenSaveThatAnotherPhoneReplacesIsComparedAgain) {
+    PutInCloud();
+    Launch();
+    Play();
+    ASSERT_TRUE(Question());
+    const std::string former = Await(SignIn(Config()).GetGameSavesRegistryAsync()).back().Id;
+    PutInCloud();
+    Await(SignIn(Config()).RemoveGameSaveAsync(former));
+    Play(60, true);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(Save().LevelNumber, cloudLevel);
+}
+
 TEST_F(CloudSavesHelperTest, AFailedCheckIsRepeatedWhenAnUploadIsDue) {
     PutInCloud();
     Fail("/storage/", Fault::Down);
@@ -278,7 +324,7 @@ TEST_F(CloudSavesHelperTest, ADamagedCloudSaveCanBeDeclined) {
         NakamaServiceData::Remove();
         Launch();
         Play(40, false);
-        EXPECT_THAT(logged, Contains(HasSubstr("Failed to read a declined cloud save.")));
+        EXPECT_THAT(logged, Contains(HasSubstr("Failed to read another cloud save.")));
         EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
     }
 }

@@ -93,6 +93,7 @@ TEST_F(TwoPhonesTest, TheSecondPhoneGoesOnFromTheFirstPhonesSave) {
     EXPECT_EQ(tickets, 6);
     EXPECT_EQ(engine::Time::Scale(), 1) << "the pause screen went with the old game";
     EXPECT_TRUE(GameManager::Instance()->IsLevelRunning());
+    EXPECT_TRUE(Logs("uploaded successfully")) << "the other phone has paid for less";
 
     IapServiceHelper::PurchaseProduct("gems1", {});
     EXPECT_TRUE(Logs("uploaded successfully"));

@@ -156,7 +156,7 @@ void IapServiceHelper::OpenProductContentSafety(const std::string& productId, Ia
 
 void IapServiceHelper::KeepPurchases(const GameSaveData& other) {
     GameSaveData& save = *GameSaveData::Instance();
-    PurchaseRules::KeepPurchases(GameSettings::Instance(), other, save);
+    if (!PurchaseRules::KeepPurchases(GameSettings::Instance(), other, save)) return;
     if (save.VantorKitIsPremium) engine::Publisher::Current().SetPremium(true);
     *subscriptionEnd = std::max(*subscriptionEnd, engine::DateTime::FromUnixSeconds(save.SubscriptionTimestamp));
     if (!AreAdvertsAllowed()) HideBanner();

@@ -30,17 +30,22 @@ int ClaimNoAdsTickets(const GameSettings& settings, GameSaveData& save) {
     return std::exchange(save.NoAdsTicketsWasAdded, true) ? 0 : std::max(settings.NoAdsTickets, 0);
 }
 
-void KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save) {
+bool KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save) {
     constexpr auto placement = "former_save";
+    bool hasMore = former.VantorKitIsPremium > save.VantorKitIsPremium ||
+                   former.SubscriptionTimestamp > save.SubscriptionTimestamp ||
+                   former.NoAdsTicketsWasAdded > save.NoAdsTicketsWasAdded;
     save.VantorKitIsPremium = save.VantorKitIsPremium || former.VantorKitIsPremium;
     save.SubscriptionTimestamp = std::max(save.SubscriptionTimestamp, former.SubscriptionTimestamp);
     if (former.NoAdsTicketsWasAdded) save.Change(Currency::Tickets, ClaimNoAdsTickets(settings, save), placement);
     for (const auto& [transaction, productId] : former.GrantedProducts()) {
         if (save.WasTransactionGranted(transaction)) continue;
+        hasMore = true;
         save.AddGrantedTransaction(transaction, productId);
         if (const StoreReward* reward = FindPackReward(settings.IAPStoreSettings, productId))
             save.Change(reward->CurrencyType, std::max(reward->Amount, 0), placement);
     }
+    return hasMore;
 }
 
 }  // namespace game::PurchaseRules

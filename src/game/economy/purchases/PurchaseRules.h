@@ -27,6 +27,7 @@ const StoreReward* FindPackReward(const IAPStoreSettings& packs, std::string_vie
 int ClaimNoAdsTickets(const GameSettings& settings, GameSaveData& save);
 
 /// Grants a save what the player has paid for in the `former` one that it replaces, unless it has that purchase, too.
-void KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save);
+/// False when it had everything.
+bool KeepPurchases(const GameSettings& settings, const GameSaveData& former, GameSaveData& save);
 
 }  // namespace game::PurchaseRules
