@@ -60,7 +60,7 @@ void Process::SaveAtEveryEnd() {
         Engine::Pause(true);
         std::_Exit(1);
     });
-    // Xlib would also end the program when the display refuses a request, such as one for a graphics context. SDL copes.
+    // Xlib would also end the program when the display refuses a request. SDL reports that by itself.
     using ErrorHandler = int (*)(void* display, void* error);
     reinterpret_cast<ErrorHandler (*)(ErrorHandler)>(dlsym(xlib, "XSetErrorHandler"))([](void*, void*) { return 0; });
 }
