@@ -196,11 +196,11 @@ public:
     int DatingHeartsMax = 4;
     std::vector<home::ProgressionStep> TestProgression;
 
-    /// Call after the settings have changed: marks the levels of the VIP list as VIP, and sorts the buildings by unlock
-    /// order.
+    /// Call after the settings have changed: marks the levels of the VIP list as VIP, sorts the buildings by unlock
+    /// order, and adds new levels to the index. A level that is there already may be running, and keeps its record.
     void UpdateLevelQueues();
-    /// Indexes all levels, including those of special events, for the look-ups below. Later changes of the settings
-    /// don't affect the index, so a running level keeps its record.
+    /// Builds the index for the look-ups below anew, from all levels that the settings have now, including those of
+    /// special events.
     void InitializeLevelDictionaries();
 
     /// None for an unknown level.

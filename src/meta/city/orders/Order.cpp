@@ -1,6 +1,7 @@
 #include "meta/city/orders/Order.h"
 
 #include "game/core/data/GameSaveData.h"
+#include "game/level/stages/data/LevelData.h"
 #include "meta/city/characters/CharactersLibrary.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
 
@@ -11,8 +12,12 @@ Order::Order(std::shared_ptr<game::LevelSettings> level, std::string customerId)
 Order::~Order() = default;
 
 bool Order::IsUnfinished() const {
-    const game::GameSaveData& save = *game::GameSaveData::Instance();
-    return save.LevelName == _level->Id && !save.LevelReplay;
+    game::GameSaveData& save = *game::GameSaveData::Instance();
+    if (save.LevelName == _level->Id) return !save.LevelReplay;
+    // A level with a special-event stage keeps its record while others are played. Asking for it creates one.
+    const bool hasRecord = !save.GetSpecialEventData(_level->Id)->LevelSceneName.empty();
+    if (!hasRecord) save.ClearSpecialEventData(_level->Id);
+    return hasRecord && !save.IsCompletedLevel(_level->Id);
 }
 
 PredefinedCustomerController& Order::Customer() const {
