@@ -15,6 +15,7 @@
 #include "game/hud/tutorials/SortingTutorialScreen.h"
 #include "game/hud/tutorials/ZoomTutorialScreen.h"
 #include "meta/city/orders/Order.h"
+#include "meta/events/data/SpecialEventsSettings.h"
 #include "meta/home/characters/ChooseCharacterScreen.h"
 #include "meta/home/screen/StarsTutorialScreen.h"
 #include "play/events/EventPlayTest.h"
@@ -78,7 +79,8 @@ TEST_P(LevelLayoutTest, ScreensAboveALevel) {
     Check("sorting tutorial", [] { SortingTutorialScreen::Show(); }, 4.5f);
     Check("premium box", [] { OpenPremiumBoxScreen::Show(); }, 4.5f);
     Check("zoom tutorial", [] { ZoomTutorialScreen::Show(); });
-    GiftsScreen::Show();
+    // An event's gift stands nearer to the camera than others.
+    GiftsScreen::Show({.Parameters = {.ConcreteReward = std::make_shared<events::SpecialEventReward>()}});
     ASSERT_TRUE(Fingers::Sees("Gifts/Open"));
     Check("store above a gift", GameManager::ShowStoreScreen);
 }
