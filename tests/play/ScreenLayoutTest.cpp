@@ -29,7 +29,7 @@ namespace {
 
 using engine::Fingers;
 
-/// Checks every screen in each language on each phone, and leaves one picture for each language.
+/// Checks every screen in each language on each screen, and leaves one picture for each language.
 template <class Base>
 class LayoutTest : public Base, public testing::WithParamInterface<std::string> {
 protected:
@@ -43,6 +43,7 @@ protected:
             engine::Rect SafeArea;
         } phones[] = {{"9:20 with a notch", "ru-RU", 450, 1000, {0, 20, 450, 935}},
                       {"3:4", "ar", 720, 960, {0, 0, 720, 960}},
+                      {"a maximised window", "", 960, 540, {0, 0, 960, 540}},
                       {"9:16", "en-US", 540, 960, {0, 0, 540, 960}}};
         engine::Engine::Steps(engine::RoundToInt(entranceSeconds * 10), 0.1f);
         for (const auto& phone : phones) {
