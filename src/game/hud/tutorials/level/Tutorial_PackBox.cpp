@@ -13,7 +13,7 @@
 
 namespace game {
 
-/// Or about to be cleared away by a skip.
+/// An item that a skip is about to clear away counts as packed.
 static bool IsPacked(const engine::Ref<Stuff>& stuff) {
     return !stuff || !stuff->Owner().IsActiveInHierarchy() || stuff->DisableDrag;
 }
