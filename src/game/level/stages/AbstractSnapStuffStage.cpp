@@ -45,7 +45,9 @@ bool AbstractSnapStuffStage::ValidateVisibleStuff(const StuffList& items, bool s
 }
 
 static bool IsHintCandidate(const engine::Ref<Stuff>& stuff) {
-    return !stuff->IsOnValidPlace() && !stuff->HintIsShownRightNow && PlaceOf(stuff->CurrentSnap());
+    // What lies in a cup is right once the cup is.
+    return !stuff->IsOnValidPlace() && !stuff->HintIsShownRightNow && !stuff->DraggedWithRootStuff &&
+           PlaceOf(stuff->CurrentSnap());
 }
 
 bool AbstractSnapStuffStage::HasHintCandidate(const StuffList& items) {

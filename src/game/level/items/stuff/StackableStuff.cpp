@@ -76,9 +76,15 @@ float StackableStuff::GetUpperStackHeightWithoutSelf() const {
 float StackableStuff::GetSelfPlusLowerStackHeight() const { return HeightOfChain(this, &StackableStuff::Below); }
 float StackableStuff::GetBottomStackHeight() const { return StandsUpright() ? GetSelfPlusLowerStackHeight() : -1; }
 
-void StackableStuff::OnDragStarted(Stuff& base) {
+/// An item that carries others is neither laid on its side nor hung up.
+static void UpdatePossibleRotations(const StackableStuff& item) {
+    Stuff& base = item.BaseStuff();
     base.EnableAllPossibleRotations(true);
-    if (IsNotEmpty()) base.DisablePossibleSideRotations();
+    if (item.IsNotEmpty()) base.DisablePossibleSideRotations();
+}
+
+void StackableStuff::OnDragStarted(Stuff&) {
+    UpdatePossibleRotations(*this);
     CalculateStackSize();
 }
 void StackableStuff::OnSnapped(Stuff&, bool) {
@@ -138,10 +144,12 @@ std::optional<SnapResult> StackableStuff::LookForSnap(const Vector3& position, S
 
 void StackableStuff::OccupyCells(const SnapResult& snap, Stuff&) {
     if (_grid) _grid->OccupyCells(snap.cellsArea, snap.rotation->IsSideOriented());
+    UpdatePossibleRotations(*this);
     CalculateStackSize();
 }
 void StackableStuff::FreeCells(const SnapResult& snap, Stuff&) {
     if (_grid) _grid->FreeCells(snap.cellsArea);
+    UpdatePossibleRotations(*this);
     CalculateStackSize();
 }
 

@@ -8,6 +8,7 @@
 #include "game/level/items/stuff/HangableStuff.h"
 #include "game/level/items/stuff/PhysicsStuff.h"
 #include "game/level/items/stuff/StackableStuff.h"
+#include "game/level/stages/AbstractSnapStuffStage.h"
 #include "game/level/stages/data/LevelData.h"
 #include "support/Described.h"
 
@@ -19,6 +20,14 @@ protected:
     static Stuff& MakeShirt(std::string name) {
         return MakeItem(std::move(name), {5, 3, 0}, {cell, 1, cell},
                         [](Stuff& stuff) { stuff.Owner().Add<HangableStuff>().WhereCanHangle = "rail"; });
+    }
+    static LineShelf& MakeRail() {
+        return MakePlace<LineShelf>("rail", {0, 3, 0}, [](LineShelf& shelf) {
+            auto& capsule = shelf.Add<engine::CapsuleCollider>();
+            capsule.SetDirection(0);
+            capsule.SetHeight(0.6f);  // room for two, and a little more
+            shelf.HangleName = "Rail";
+        });
     }
     static Stuff& MakeCup(std::string mesh, StackType type = StackType::Cups) {
         return MakeItem(std::move(mesh), {5, 3, 0}, {cell, cell, cell},
@@ -37,12 +46,7 @@ protected:
 };
 
 TEST_F(PlacesTest, ARailHangsThingsSideBySide) {
-    LineShelf& rail = MakePlace<LineShelf>("rail", {0, 3, 0}, [](LineShelf& shelf) {
-        auto& capsule = shelf.Add<engine::CapsuleCollider>();
-        capsule.SetDirection(0);
-        capsule.SetHeight(0.6f);  // room for two, and a little more
-        shelf.HangleName = "Rail";
-    });
+    LineShelf& rail = MakeRail();
     Stuff &first = MakeShirt("first"), &second = MakeShirt("second"), &third = MakeShirt("third");
     ASSERT_EQ(first.PossibleRotations().size(), 4);  // standing in two ways, hanging in two
     EXPECT_EQ(first.PossibleRotations()[2]->sideOrientation, ShelfOrientation::Wall_ZY);
@@ -58,6 +62,17 @@ TEST_F(PlacesTest, ARailHangsThingsSideBySide) {
     ASSERT_TRUE(Put(third, rail, left));
     EXPECT_EQ(third.GetVisibleBounds().Center, right);
     EXPECT_FALSE(rail.CanReceiveStuff(MakeItem("mug", {5, 3, 0}))) << "nothing to hang it by";
+}
+
+TEST_F(PlacesTest, ARailTakesOnlyTheTopOfAPile) {
+    LineShelf& rail = MakeRail();
+    Stuff &lower = MakeShirt("shirt"), &upper = MakeShirt("shirt");
+    for (Stuff* shirt : {&lower, &upper}) shirt->AddExtension<StackableStuff>();
+    ASSERT_TRUE(Put(lower, *floor) && Put(upper, *lower.GetExtension<StackableStuff>()));
+    EXPECT_TRUE(rail.CanReceiveStuff(upper));
+    EXPECT_FALSE(rail.CanReceiveStuff(lower));
+    ASSERT_TRUE(Put(upper, rail));
+    EXPECT_TRUE(rail.CanReceiveStuff(lower));
 }
 
 TEST_F(PlacesTest, APointHoldsOneThingThatFits) {
@@ -253,7 +268,11 @@ TEST_F(PlacesTest, ATrayCarriesWhatFitsItsSlots) {
     }
 }
 
-TEST_F(PlacesTest, WhatLeavesATrayNoLongerMovesWithIt) {
+struct StageWithHints : AbstractSnapStuffStage {
+    using AbstractSnapStuffStage::HasHintCandidate;
+};
+
+TEST_F(PlacesTest, WhatLiesInATrayMovesWithItAndNeedsNoHint) {
     const SceneObject& level = engine::MakeDescribed(R"({"Level": {}, "children": [
         {"name": "tray", "model": "items/Bowl", "BoxCollider": {}, "Stuff": {}, "ContainerStuff": {},
             "children": [{"name": "slot", "MeshFilter": {"SharedMesh": "items/Plate"}}]},
@@ -261,8 +280,10 @@ TEST_F(PlacesTest, WhatLeavesATrayNoLongerMovesWithIt) {
     Stuff& plate = engine::Find<Stuff>(level, "plate");
     ASSERT_TRUE(Put(plate, engine::Find<ContainerStuff>(level, "tray")));
     EXPECT_TRUE(plate.DraggedWithRootStuff);
+    EXPECT_FALSE(StageWithHints::HasHintCandidate({engine::Ref(&plate)})) << "only the tray can be misplaced";
     ASSERT_TRUE(Put(plate, *table, {0, 1, 1}));
     EXPECT_FALSE(plate.DraggedWithRootStuff);
+    EXPECT_TRUE(StageWithHints::HasHintCandidate({engine::Ref(&plate)}));
 }
 
 TEST_F(PlacesTest, TheLineMovesUpAndTakesBackWhatWasLost) {
