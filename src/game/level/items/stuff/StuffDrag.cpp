@@ -122,16 +122,26 @@ void Stuff::DragUpdate(Vector2 screenPosition, const Vector3& fingerOffset, cons
     SearchSnapSettings.StuffVisibilityTolerance = 0.25f;
     SearchSnapSettings.ShouldBeVisiblePointsCount = SnapSettings::MostPoints;
 
-    const bool isVertical = _currentSnap && _currentSnap->rotation->IsVertical();
-    for (const float height :
-         isVertical ? SearchShelfRaycastOffsetsVerticalView : SearchShelfRaycastOffsetsHorizontalView) {
-        const Vector3 point = middle - Vector3::Up * (_drag->visibleHalfSize.y * height);
+    const auto findSnap = [&](const Vector3& point) {
         Vector3 hitPoint;
         IShelf* shelf = FindShelfWithRay(camera, point, hitPoint);
-        if (!shelf) continue;
-        if (auto snap = shelf->LookForSnap(hitPoint, *this, SearchSnapSettings)) {
-            TakeSnapWhileDragged(std::move(*snap));
-            return;
+        return shelf ? shelf->LookForSnap(hitPoint, *this, SearchSnapSettings) : std::nullopt;
+    };
+    const auto below = [&](float height) { return middle - Vector3::Up * (_drag->visibleHalfSize.y * height); };
+    const bool isVertical = _currentSnap && _currentSnap->rotation->IsVertical();
+    for (const float height :
+         isVertical ? SearchShelfRaycastOffsetsVerticalView : SearchShelfRaycastOffsetsHorizontalView)
+        if (auto snap = findSnap(below(height))) return TakeSnapWhileDragged(std::move(*snap));
+
+    // A finger is imprecise, so a place just beside the item counts, too: up to 40 pixels away if the screen has 1920.
+    const Transform& eye = camera.GetTransform();
+    const float reach = camera.OrthographicSize / 24;
+    for (const float distance : {reach / 2, reach}) {
+        for (const Vector3& side : {-eye.Up(), eye.Right(), -eye.Right(), eye.Up()}) {
+            auto snap = findSnap(below(isVertical ? 0 : 1) + side * distance);
+            // Farther off on the screen, the item would seem to jump away from the finger.
+            if (snap && Cross(snap->snapPosition - middle, eye.Forward()).Length() < 2 * reach)
+                return TakeSnapWhileDragged(std::move(*snap));
         }
     }
     _moveTween.Pause();

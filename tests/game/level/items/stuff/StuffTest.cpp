@@ -81,6 +81,19 @@ TEST_F(StuffTest, MostOfItStaysInSight) {
     EXPECT_GT(cake.CurrentSnap()->snapPosition.x, edge);
 }
 
+TEST_F(StuffTest, MayBeHeldALittleBesideItsPlace) {
+    floor->Owner().SetActive(false);
+    Stuff& mug = MakeItem("mug", {5, 3, 0});
+    const struct {
+        Vector3 besideEdge;  // of the table, which is 1 wide
+        bool isAccepted;
+    } cases[] = {{{0.65f, 1, 1}, true}, {{-0.65f, 1, 1}, true}, {{0, 1, 1.7f}, true}, {{0.9f, 1, 1}, false}};
+    for (const auto& [point, isAccepted] : cases) {
+        DragTo(mug, point);
+        EXPECT_EQ(mug.CurrentView().CurrentViewState() == StuffView::ViewState::Normal, isAccepted) << point.ToString();
+    }
+}
+
 TEST_F(StuffTest, StacksInACorner) {
     const auto makePlate = [](std::string name) -> Stuff& {
         return MakeItem(std::move(name), {5, 3, 0}, {1, 0.25f, 1},
