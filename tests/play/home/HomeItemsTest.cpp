@@ -10,6 +10,7 @@
 #include "meta/city/characters/NavigationController.h"
 #include "meta/home/map/MapZoneRemoveOldStuffStep.h"
 #include "meta/home/map/objects/SkinnedMapObject.h"
+#include "play/DrawnColliders.h"
 #include "play/home/StoryPlayer.h"
 
 namespace home {
@@ -152,6 +153,16 @@ TEST_F(GiftBoxAtHomeTest, PeopleWalkAroundAGiftOnTheFloorAndAreNotStoppedByIt) {
     walkTo(globe - Vector3{3.5f, 0, 0});
     EXPECT_GT(walkTo(globe + Vector3{3.5f, 0, 0}), player.AgentRadius());
     walkTo(globe);  // a scene may send her to where the gift stands
+}
+
+TEST_F(GiftBoxAtHomeTest, NoGiftVanishesBehindALowWall) {
+    StartBefore("");
+    for (const auto& zone : Map().MapZones()) {
+        game::DrawnColliders().Add(zone->GetTransform().FindChild("Shell")->Owner());
+        Map().SnapTo(zone->GetTransform().FindChild("floor"), false);
+        Wait(0.5f);
+        EXPECT_THAT(game::DrawnColliders::FindFaults("items/gifts/Globe", Map().Owner()), IsEmpty()) << zone->Name();
+    }
 }
 
 // The old things.
