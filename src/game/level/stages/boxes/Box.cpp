@@ -371,7 +371,7 @@ void Box::PlaceBoxToClosestValidSnap() {
 }
 
 void Box::SetCollidersEnabled(bool enabled) {
-    if (auto* collider = Get<engine::Collider>()) collider->SetEnabled(enabled);
+    for (auto* collider : Owner().AllBelow<engine::Collider>()) collider->SetEnabled(enabled);
     if (lockBox && lockBox != this) lockBox->SetCollidersEnabled(enabled);
 }
 

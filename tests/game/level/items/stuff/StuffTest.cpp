@@ -7,6 +7,7 @@
 #include "game/level/items/stuff/StackableStuff.h"
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/items/stuff/StuffWrapper.h"
+#include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/LevelData.h"
 #include "support/Described.h"
 #include "ui/controls/scrolling/CameraScrollArea.h"
@@ -79,6 +80,16 @@ TEST_F(StuffTest, MostOfItStaysInSight) {
     DragTo(cake, {0, 0, 0});
     ASSERT_TRUE(cake.IsSnapped());
     EXPECT_GT(cake.CurrentSnap()->snapPosition.x, edge);
+}
+
+TEST_F(StuffTest, NothingVanishesBehindTheFlapsOfAnOpenBox) {
+    engine::MakeDescribed(R"({"use": "stages/Box", "at": [0, 0, -1.2]})").Get<Box>()->OpenWithoutAnimation();
+    Stuff& mug = MakeItem("mug", {5, 3, 0});
+    table->Owner().SetActive(false);
+    DragTo(mug, {0, 0, 0.6f});
+    EXPECT_FALSE(mug.IsSnapped());
+    DragTo(mug, {1.5f, 0, 0.6f});
+    EXPECT_TRUE(mug.IsSnapped());
 }
 
 TEST_F(StuffTest, MayBeHeldALittleBesideItsPlace) {
