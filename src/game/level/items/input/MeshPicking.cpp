@@ -38,7 +38,7 @@ static float DistanceToMesh(const engine::Renderer& renderer, const engine::Ray&
     return least;
 }
 
-float DistanceToMeshes(const engine::Collider& collider, const engine::Ray& ray) {
+static float DistanceToMeshes(const engine::Collider& collider, const engine::Ray& ray) {
     float least = nowhere;
     if (const Stuff* stuff = Stuff::TryGetStuffFromTransform(collider.GetTransform())) {
         for (const auto& renderer : stuff->CurrentView().AllRenderers())
@@ -50,6 +50,19 @@ float DistanceToMeshes(const engine::Collider& collider, const engine::Ray& ray)
         if (renderer->IsEnabled() && !renderer->Owner().InParents<Stuff>())
             least = std::min(least, DistanceToMesh(*renderer, ray));
     return least;
+}
+
+const engine::Physics::Hit* FindSeen(std::span<const engine::Physics::Hit> hits, const engine::Ray& ray) {
+    const engine::Physics::Hit* seen = nullptr;
+    float nearest = nowhere;
+    for (const engine::Physics::Hit& hit : hits) {
+        if (hit.Distance > nearest) break;
+        const float distance = DistanceToMeshes(*hit.Collider, ray);
+        if (distance >= nearest) continue;
+        nearest = distance;
+        seen = &hit;
+    }
+    return seen;
 }
 
 }  // namespace game

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
+#include "engine/physics/Physics.h"
 
-namespace engine {
-class Collider;
-}
+#include <span>
 
 namespace game {
 
-/// Colliders are larger than what the player sees, and overlap on the screen. This returns how far along the ray the
-/// meshes are that the collider stands for: those of its item or piece of furniture, or else of its own object.
-/// Infinite when the ray misses them.
-float DistanceToMeshes(const engine::Collider& collider, const engine::Ray& ray);
+/// Colliders are larger than what the player sees, and overlap on the screen. Of the ray's hits, nearest first, this
+/// returns the one whose meshes are nearest along the ray, or null when the ray misses them all. A collider stands for
+/// the meshes of its item or piece of furniture, or else for those of its own object.
+const engine::Physics::Hit* FindSeen(std::span<const engine::Physics::Hit> hits, const engine::Ray& ray);
 
 }  // namespace game

@@ -25,7 +25,6 @@
 #include "ui/screens/UIScreenLayout.h"
 
 #include <algorithm>
-#include <array>
 #include <limits>
 
 namespace game {
@@ -168,18 +167,18 @@ void UserInputController::Update() {
 
 bool UserInputController::TakeInvalidStuff(Vector2 finger) {
     if (!_camera) return false;
-    std::array<engine::Physics::Hit, 5> hits;
-    const int count = engine::Physics::RaycastAll(hits, _camera->ScreenRay(finger), engine::Physics::Unlimited,
-                                                  PhysicsHelper::Input_LookForStuffInRadiusMask, Triggers::Ignored);
-    for (int i = 0; i < count; ++i) {
-        Stuff* stuff = Stuff::TryGetStuffFromTransform(hits[i].Collider->GetTransform());
-        if (!stuff || stuff->CurrentView().CurrentViewState() != StuffView::ViewState::Invalid ||
-            !stuff->CanBeDraggedNow())
-            continue;
-        StartDragStuff(*stuff, finger);
-        return true;
-    }
-    return false;
+    const engine::Ray ray = _camera->ScreenRay(finger);
+    auto hits = engine::Physics::RaycastAll(ray, engine::Physics::Unlimited,
+                                            PhysicsHelper::Input_LookForStuffInRadiusMask, Triggers::Ignored);
+    std::erase_if(hits, [](const engine::Physics::Hit& hit) {
+        const Stuff* stuff = Stuff::TryGetStuffFromTransform(hit.Collider->GetTransform());
+        return !stuff || stuff->CurrentView().CurrentViewState() != StuffView::ViewState::Invalid ||
+               !stuff->CanBeDraggedNow();
+    });
+    if (hits.empty()) return false;
+    const engine::Physics::Hit* seen = FindSeen(hits, ray);
+    StartDragStuff(*Stuff::TryGetStuffFromTransform((seen ? *seen : hits.front()).Collider->GetTransform()), finger);
+    return true;
 }
 
 /// The T on the object under the finger, if that is something to tap or click.
@@ -219,21 +218,14 @@ bool UserInputController::TakeClick(Vector2 finger) {
 Stuff* UserInputController::FindStuff(Vector2 finger) const {
     if (!_camera) return nullptr;
     const engine::Ray ray = _camera->ScreenRay(finger);
-    const auto hits = engine::Physics::RaycastAll(ray, engine::Physics::Unlimited,
-                                                  PhysicsHelper::Input_LookForStuffMask, Triggers::Ignored);
+    auto hits = engine::Physics::RaycastAll(ray, engine::Physics::Unlimited, PhysicsHelper::Input_LookForStuffMask,
+                                            Triggers::Ignored);
     if (hits.empty()) return nullptr;
-
-    // The item that is seen under the finger is meant, or else the nearest collider.
     engine::Physics::Hit hit = hits.front();
-    float nearest = engine::Physics::Unlimited;
-    for (const engine::Physics::Hit& next : hits) {
-        if (next.Distance > nearest) break;
-        if (next.Collider->Owner().Layer() == engine::Layer::Shelf) continue;
-        const float distance = DistanceToMeshes(*next.Collider, ray);
-        if (distance >= nearest) continue;
-        nearest = distance;
-        hit = Stuff::TryGetStuffFromTransform(next.Collider->GetTransform()) ? next : hits.front();
-    }
+    // A shelf's collider can be taller than what lies there.
+    std::erase_if(hits, [](const auto& each) { return each.Collider->Owner().Layer() == engine::Layer::Shelf; });
+    const engine::Physics::Hit* seen = FindSeen(hits, ray);
+    if (seen && Stuff::TryGetStuffFromTransform(seen->Collider->GetTransform())) hit = *seen;
 
     Stuff* found = Stuff::TryGetStuffFromTransform(hit.Collider->GetTransform());
     // If the hit item is locked, the player may mean the one below it.

@@ -224,13 +224,18 @@ TEST_F(UserInputControllerTest, AFingerTakesTheItemThatIsSeenThere) {
         {"name": "stand", "layer": "Furniture", "at": [0.9, 2, -1], "BoxCollider": {"Size": [2, 1, 2]}},
         {"use": "items/Mug", "name": "bowl", "at": [3, 0.45, -0.5], "BoxCollider": {"Size": [6, 1, 1]}}]})");
     Frames();
-    for (const Stuff* item : {mug, &engine::Find<Stuff>(others, "bowl")}) {
-        const Vector2 finger = camera->WorldToScreen(item->GetVisibleBounds().Center).XY();
-        BeginTouch(0, finger);
-        Frames();
-        EXPECT_TRUE(item->IsDragged()) << item->Name();
-        EndTouch(0, finger);
-        Frames();
+    Stuff* const items[] = {mug, &engine::Find<Stuff>(others, "bowl")};
+    for (const bool areWrong : {false, true}) {
+        input->EnableInvalidStuffMode = areWrong;
+        for (const Stuff* item : items) {
+            if (areWrong) std::ranges::for_each(items, &Stuff::ShowAsInvalid);
+            const Vector2 finger = camera->WorldToScreen(item->GetVisibleBounds().Center).XY();
+            BeginTouch(0, finger);
+            Frames();
+            EXPECT_TRUE(item->IsDragged()) << item->Name() << areWrong;
+            EndTouch(0, finger);
+            Frames();
+        }
     }
 }
 
