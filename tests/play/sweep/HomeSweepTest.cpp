@@ -66,6 +66,8 @@ TEST_F(HomeSweepTest, GiftsReactWhereTheyAreSeenAndLandWhereTheyAreHeld) {
         sweep.TouchItems("after a restart");
         sweep.HoldItems();
     });
+    EXPECT_GE(sweep.Touches.Percent(), 97);
+    EXPECT_EQ(sweep.Items.Percent(), 100);
 }
 
 }  // namespace

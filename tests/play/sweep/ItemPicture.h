@@ -5,6 +5,7 @@
 #include "engine/render/Shader.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/stuff/Stuff.h"
+#include "game/level/stages/room/Door.h"
 
 #include <limits>
 #include <map>
@@ -13,13 +14,13 @@
 namespace game {
 
 /// Which item the player sees at each point of the screen. It is rasterized from the drawn triangles, so that it knows
-/// nothing of the game's colliders. Glass hides nothing, and neither do characters, who walk on.
+/// nothing of the game's colliders. Glass hides nothing, unless it is that of a door, which a finger would open.
+/// Neither do characters, who walk on.
 class ItemPicture {
 public:
     static constexpr int Step = 4;  ///< screen pixels from one point to the next
 
-    /// With `alone`, only that item is in the picture.
-    explicit ItemPicture(const engine::Camera& camera, const Stuff* alone = nullptr)
+    explicit ItemPicture(const engine::Camera& camera)
         : _width(static_cast<int>(camera.PixelSize().x) / Step),
           _height(static_cast<int>(camera.PixelSize().y) / Step),
           _points(_width * _height) {
@@ -33,8 +34,9 @@ public:
         for (const auto* items : {&drawn.Opaque(), &drawn.Transparent()}) {
             for (const engine::DrawItem& item : *items) {
                 if (!item.Mesh || !item.Bones.empty()) continue;
-                const Stuff* stuff = item.Source->Owner().InParents<Stuff>();
-                if (alone ? stuff == alone : stuff || items == &drawn.Opaque()) Draw(item, toView, stuff);
+                Stuff* stuff = item.Source->Owner().InParents<Stuff>();
+                if (stuff || items == &drawn.Opaque() || item.Source->Owner().InParents<Door>())
+                    Draw(item, toView, stuff);
             }
         }
     }
@@ -44,18 +46,17 @@ public:
         std::map<Stuff*, std::vector<engine::Vector2>> pixels;
         for (int i = 0; i < std::ssize(_points); ++i)
             if (_points[i].Item)
-                pixels[const_cast<Stuff*>(_points[i].Item)].push_back(
-                    engine::Vector2{i % _width + 0.5f, i / _width + 0.5f} * Step);
+                pixels[_points[i].Item].push_back(engine::Vector2{i % _width + 0.5f, i / _width + 0.5f} * Step);
         return pixels;
     }
 
 private:
     struct Point {
-        const Stuff* Item = nullptr;
+        Stuff* Item = nullptr;
         float Depth = std::numeric_limits<float>::max();
     };
 
-    void Draw(const engine::DrawItem& item, const engine::Matrix4x4& toView, const Stuff* stuff) {
+    void Draw(const engine::DrawItem& item, const engine::Matrix4x4& toView, Stuff* stuff) {
         std::vector<engine::Vector3> corners = item.Mesh->Vertices();
         for (engine::Vector3& corner : corners) {
             corner = toView.Projected(item.Place.Point(corner));
@@ -74,8 +75,7 @@ private:
         }
     }
 
-    void Fill(const engine::Vector3& a, const engine::Vector3& b, const engine::Vector3& c, float area,
-              const Stuff* stuff) {
+    void Fill(const engine::Vector3& a, const engine::Vector3& b, const engine::Vector3& c, float area, Stuff* stuff) {
         const auto first = [](float edge) { return std::max(0, static_cast<int>(std::ceil(edge - 0.5f))); };
         const float right = std::min(std::max({a.x, b.x, c.x}), _width - 0.5f);
         const float top = std::min(std::max({a.y, b.y, c.y}), _height - 0.5f);

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/input/GameplayTouchesBlocker.h"
 #include "game/level/items/input/UserInputController.h"
-#include "game/level/items/shelves/IShelf.h"
+#include "game/level/items/shelves/GridShelf.h"
 #include "play/DrawnColliders.h"
 #include "play/Fingers.h"
 #include "play/sweep/ItemPicture.h"
@@ -26,18 +27,19 @@ public:
             Right += isRight;
             return isRight;
         }
+        int Percent() const { return Tried > 0 ? 100 * Right / Tried : 100; }
         friend std::ostream& operator<<(std::ostream& out, const Count& count) {
             return out << count.Right << " of " << count.Tried;
         }
     };
     Count Touches;  ///< picked up the item that is seen there
-    Count Taken;    ///< items that at least one touch picked up
+    Count Items;    ///< were picked up by at least one touch
     Count Holds;    ///< were accepted on the place beside which the item was held
     Count Drops;    ///< ended in sight, and outside of other things
 
     explicit ItemSweep(std::string place) : _place(std::move(place)) {}
     ~ItemSweep() {
-        std::cout << "sweep " << _place << ": touches right " << Touches << ", items taken " << Taken
+        std::cout << "sweep " << _place << ": touches right " << Touches << ", items taken " << Items
                   << ", holds accepted " << Holds << ", drops seen " << Drops << std::endl;
     }
 
@@ -49,21 +51,21 @@ public:
             std::string Others;
         };
         std::map<Stuff*, Tries> found;
-        const auto seen = WellSeenItems();
-        // In rounds over all items, since an item bounces after each touch.
         for (int i = 0; i < touches; ++i) {
-            for (const auto& [item, pixels] : seen) {
-                const Stuff* taken = Touch(pixels[pixels.size() * (2 * i + 1) / (2 * touches)]);
+            // Toys tumble in their box after a touch.
+            for (const auto& [item, pixels] : WellSeenItems()) {
+                const Vector2 pixel = pixels[pixels.size() * (2 * i + 1) / (2 * touches)];
+                const Stuff* taken = Touch(pixel);
                 Tries& tries = found[item];
                 if (Touches.Add(taken == item))
                     ++tries.Right;
                 else
-                    tries.Others += " " + (taken ? taken->Name() : "nothing");
+                    tries.Others += " " + (taken ? taken->Name() : "nothing past " + FrontAt(pixel));
             }
         }
         for (const auto& [item, tries] : found) {
-            Taken.Add(tries.Right > 0);
-            if (tries.Right < touches)
+            Items.Add(tries.Right > 0);
+            if (!tries.Others.empty())
                 Print("touch", *item, when + ", " + std::to_string(tries.Right) + " right, else" + tries.Others);
         }
     }
@@ -107,7 +109,8 @@ public:
             Glide(item, from, to * Camera().PixelSize());
             item.StopDrag();
             engine::Fingers::Wait(0.3f);
-            if (!item.IsSnapped() || !item.Owner().IsActiveInHierarchy()) continue;
+            // Hooks, racks and baskets are made for their items.
+            if (!item.IsSnapped() || !item.CurrentSnap()->shelf->ShelfTransform().Get<GridShelf>()) continue;
             _drawn.SetEnabled(true);
             const std::string fault = DrawnColliders::FaultOf(item.GetVisibleBounds());
             _drawn.SetEnabled(false);
@@ -152,12 +155,21 @@ private:
         engine::DeviceInput::BeginTouch(0, pixel);
         engine::Fingers::Wait(0.01f);
         const auto items = engine::FindAll<Stuff>();
-        const auto taken = std::ranges::find_if(items, &Stuff::IsDragged);
-        if (taken == items.end()) input.SetEnabled(false);  // so that the release opens no door
+        const auto found = std::ranges::find_if(items, &Stuff::IsDragged);
+        Stuff* taken = found == items.end() ? nullptr : *found;
+        if (!taken) input.SetEnabled(false);  // so that the release opens no door
         engine::DeviceInput::EndTouch(0, pixel);
         engine::Fingers::Wait(0.01f);
+        if (taken) taken->StopMoving();  // while it bounces, it covers its neighbours
         input.SetEnabled(true);
-        return taken == items.end() ? nullptr : *taken;
+        return taken;
+    }
+
+    /// What the game believes to be in front there.
+    static std::string FrontAt(Vector2 pixel) {
+        const auto hit = engine::Physics::Raycast(Camera().ScreenRay(pixel), engine::Physics::Unlimited,
+                                                  PhysicsHelper::Input_LookForStuffMask, engine::Triggers::Ignored);
+        return hit ? hit.Collider->Owner().Path() : "";
     }
 
     static void Glide(Stuff& item, Vector2 from, Vector2 to) {

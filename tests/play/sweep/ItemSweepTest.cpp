@@ -25,6 +25,11 @@ std::vector<FurnishedLevel> LevelsToSweep() {
 
 class ItemSweepTest : public LevelPlayTest, public testing::WithParamInterface<FurnishedLevel> {
 protected:
+    void EnterAgain() {
+        ASSERT_NO_FATAL_FAILURE(Resume(WithoutPacking));
+        Fingers::Wait(2);
+        LevelPlayer::CloseScreens();
+    }
     template <class Action>
     static void InEveryRoom(const Action& action) {
         for (const auto& room : Level::Current()->Rooms()) {
@@ -38,21 +43,28 @@ protected:
 
 TEST_P(ItemSweepTest, ItemsReactWhereTheyAreSeenAndLandWhereTheyAreHeld) {
     const auto& [name, cell] = GetParam();
-    ASSERT_NO_FATAL_FAILURE(StartFurnishedLevel(name, cell));
     ItemSweep sweep(name + " " + std::to_string(cell));
+    WithoutGraphics();
+    ASSERT_NO_FATAL_FAILURE(StartLevel(name));
+    Fingers::Wait(2);
+    LevelPlayer::CloseScreens();
+    InEveryRoom([&](const Room&) { sweep.TouchItems("before packing"); });
+
+    ASSERT_NO_FATAL_FAILURE(StartFurnishedLevel(name, cell));
+    ASSERT_NO_FATAL_FAILURE(EnterAgain());  // skipped stages leave pins behind
     InEveryRoom([&](const Room& room) {
         sweep.TouchItems("at first");
         sweep.PrepareDrops(room.Owner());
     });
     LevelPlayer{.BeforePlacing = [&](Stuff& item) { sweep.DropAnywhere(item); }}.DoStageWork();
     InEveryRoom([&](const Room&) { sweep.TouchItems("when placed"); });
-    ASSERT_NO_FATAL_FAILURE(Resume(WithoutPacking));
-    Fingers::Wait(2);
-    LevelPlayer::CloseScreens();
+    ASSERT_NO_FATAL_FAILURE(EnterAgain());
     InEveryRoom([&](const Room&) {
         sweep.TouchItems("after a restart");
         sweep.HoldItems();
     });
+    EXPECT_GE(sweep.Touches.Percent(), 97);
+    EXPECT_EQ(sweep.Items.Percent(), 100);
 }
 INSTANTIATE_TEST_SUITE_P(, ItemSweepTest, testing::ValuesIn(LevelsToSweep()),
                          [](const auto& level) { return level.param.Name + std::to_string(level.param.Cell); });
