@@ -307,9 +307,10 @@ TEST_F(PracticeRoomTest, WrongPlacesShowAndHintsHelp) {
     engine::Sounds::TakePlayed();
     Put(lamp, {0.9f, 0.02f, 2.8f});
     const auto played = engine::Sounds::TakePlayed();
-    ASSERT_GE(played.size(), 2u);
+    ASSERT_GE(played.size(), 3u);
     EXPECT_EQ(played.front().Clip, "PickUp");
-    EXPECT_TRUE(played.back().Clip.starts_with("PutDown"));
+    EXPECT_TRUE(played[played.size() - 2].Clip.starts_with("PutDown"));
+    EXPECT_EQ(played.back().Clip, "Error") << "its vibration would be cut off by the other one";
     EXPECT_TRUE(lamp.ShownAsInvalid()) << "a lamp doesn't belong on the floor";
     GameHudManager::Instance()->ShowInvalidStuffBadge(lamp);
     Fingers::Tap(*Fingers::Find("Level/Hint"));
