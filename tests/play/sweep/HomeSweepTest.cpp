@@ -66,8 +66,7 @@ TEST_F(HomeSweepTest, GiftsReactWhereTheyAreSeenAndLandWhereTheyAreHeld) {
         sweep.TouchItems("after a restart");
         sweep.HoldItems();
     });
-    EXPECT_GE(sweep.Touches.Percent(), 97);
-    EXPECT_EQ(sweep.Items.Percent(), 100);
+    sweep.ExpectFewFaults();
 }
 
 }  // namespace

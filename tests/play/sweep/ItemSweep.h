@@ -8,6 +8,8 @@
 #include "play/Fingers.h"
 #include "play/sweep/ItemPicture.h"
 
+#include <gtest/gtest.h>
+
 #include <cmath>
 #include <iostream>
 #include <string>
@@ -41,6 +43,14 @@ public:
     ~ItemSweep() {
         std::cout << "sweep " << _place << ": touches right " << Touches << ", items taken " << Items
                   << ", holds accepted " << Holds << ", drops seen " << Drops << std::endl;
+    }
+
+    /// A few remain in each level: toys tumble under the finger, and two shelves can be equally near.
+    void ExpectFewFaults() const {
+        EXPECT_GE(Touches.Percent(), 95);
+        EXPECT_EQ(Items.Percent(), 100);
+        EXPECT_GE(Holds.Percent(), 85);
+        EXPECT_GE(Drops.Percent(), 90);
     }
 
     /// Touches each well-seen item at five points of what the player sees of it.

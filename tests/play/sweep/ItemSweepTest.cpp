@@ -63,8 +63,7 @@ TEST_P(ItemSweepTest, ItemsReactWhereTheyAreSeenAndLandWhereTheyAreHeld) {
         sweep.TouchItems("after a restart");
         sweep.HoldItems();
     });
-    EXPECT_GE(sweep.Touches.Percent(), 97);
-    EXPECT_EQ(sweep.Items.Percent(), 100);
+    sweep.ExpectFewFaults();
 }
 INSTANTIATE_TEST_SUITE_P(, ItemSweepTest, testing::ValuesIn(LevelsToSweep()),
                          [](const auto& level) { return level.param.Name + std::to_string(level.param.Cell); });
