@@ -1,7 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 
 #include "engine/data/Types.h"
-#include "engine/navigation/Ground.h"
+#include "engine/navigation/NavMesh.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/WorkingList.h"
@@ -18,7 +18,7 @@ namespace engine {
 // Starting a walk.
 
 std::optional<NavPath> NavAgent::FindPath(const Vector3& point) const {
-    NavPath path = Ground::Now().FindPath(NextPosition(), point);
+    NavPath path = NavMesh::Now().FindPath(NextPosition(), point);
     if (path.Corners.empty()) return {};
     return path;
 }
@@ -32,9 +32,9 @@ void NavAgent::SetDestination(const Vector3& point) {
 }
 
 void NavAgent::FindWay(const Vector3& destination) {
-    Ground& ground = Ground::Now();
-    _groundVersion = ground.Version();
-    _path = ground.FindPath(NextPosition(), destination);
+    NavMesh& mesh = NavMesh::Now();
+    _meshVersion = mesh.Version();
+    _path = mesh.FindPath(NextPosition(), destination);
     _next = 0;
     _isOnLink = false;
     _nearest = RemainingDistance();
@@ -59,10 +59,10 @@ void NavAgent::Put(const Vector3& position) {
 
 void NavAgent::Warp(const Vector3& point) {
     ClearPath();
-    GetTransform().SetPosition(Ground::Now().Nearest(point).value_or(point));
+    GetTransform().SetPosition(NavMesh::Now().Nearest(point).value_or(point));
 }
 
-void NavAgent::Move(const Vector3& offset) { Put(Ground::Now().Slide(NextPosition(), NextPosition() + offset)); }
+void NavAgent::Move(const Vector3& offset) { Put(NavMesh::Now().Slide(NextPosition(), NextPosition() + offset)); }
 
 // Links.
 
@@ -78,14 +78,14 @@ void NavAgent::CompleteLink() {
 // Walking.
 
 void NavAgent::StepAll(float seconds) {
-    Ground::BuildAhead();
+    NavMesh::BuildAhead();
     if (seconds <= 0) return;
     for (NavAgent* agent : WorkingList<NavAgent>::All())
         if (agent->HasPath()) agent->Walk(seconds);
 }
 
 void NavAgent::Walk(float seconds) {
-    if (!_isOnLink && _groundVersion != Ground::Now().Version()) FindWay(_path.Corners.back().Point);
+    if (!_isOnLink && _meshVersion != NavMesh::Now().Version()) FindWay(_path.Corners.back().Point);
     if (!HasPath()) return ClearPath();
     if (_isOnLink && !CrossesLinks) {
         _velocity = {};
@@ -120,16 +120,16 @@ void NavAgent::GoAlong(float length) {
         if (_isOnLink && !CrossesLinks) break;
     }
     if (!_isOnLink)
-        if (const auto ground = Ground::Now().Nearest(position)) position.y = ground->y;
+        if (const auto ground = NavMesh::Now().Nearest(position)) position.y = ground->y;
     Put(position);
 }
 
 void NavAgent::GoAround(const Vector3& step) {
-    const Ground& ground = Ground::Now();
-    Put(ground.Slide(NextPosition(), NextPosition() + step));
+    const NavMesh& mesh = NavMesh::Now();
+    Put(mesh.Slide(NextPosition(), NextPosition() + step));
     // An agent that has left its path to avoid others may cut corners.
     while (_next + 1 < _path.Corners.size() && !_path.Corners[_next].BeginsLink &&
-           ground.IsStraightWay(NextPosition(), _path.Corners[_next + 1].Point))
+           mesh.IsStraightWay(NextPosition(), _path.Corners[_next + 1].Point))
         ++_next;
 }
 

@@ -72,7 +72,7 @@ private:
 
     NavPath _path;
     std::size_t _next = 0;  ///< the corner ahead
-    int _groundVersion = 0;
+    int _meshVersion = 0;
     Vector3 _position;  ///< the agent's position while UpdatesPosition is off
     Vector3 _velocity;
     bool _isOnLink = false;

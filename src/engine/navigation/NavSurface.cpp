@@ -1,13 +1,13 @@
 #include "engine/navigation/NavSurface.h"
 
 #include "engine/data/Types.h"
-#include "engine/navigation/Ground.h"
+#include "engine/navigation/NavMesh.h"
 #include "engine/scene/WorkingList.h"
 
 namespace engine {
 
 // Builds the mesh in the frame in which the scene loads, instead of at the first walk.
-void NavSurface::Start() { Ground::Now(); }
+void NavSurface::Start() { NavMesh::Now(); }
 
 void NavSurface::OnPresenceChanged() { WorkingList<NavSurface>::Note(*this); }
 void NavLink::OnPresenceChanged() { WorkingList<NavLink>::Note(*this); }

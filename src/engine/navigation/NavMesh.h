@@ -11,25 +11,28 @@
 
 class dtNavMesh;
 class dtNavMeshQuery;
+struct rcCompactHeightfield;
+struct rcPolyMesh;
+struct rcPolyMeshDetail;
 
 namespace engine {
 
 /// The navigation mesh: all surfaces and links, less the holes of carving obstacles. It is tiled, so that a changed
 /// surface or obstacle rebuilds only its own tiles.
-class Ground {
+class NavMesh {
 public:
     // The size of the agent that the mesh is built for.
     static constexpr float Radius = 0.8f;
     static constexpr float Height = 6;
 
     /// The mesh, brought up to date with all surfaces and obstacles.
-    static Ground& Now();
+    static NavMesh& Now();
     /// Builds one outdated tile. Called in every frame, so that `Now` seldom has many to build at once.
     static void BuildAhead();
-    Ground();
-    ~Ground();
-    Ground(const Ground&) = delete;
-    Ground& operator=(const Ground&) = delete;
+    NavMesh();
+    ~NavMesh();
+    NavMesh(const NavMesh&) = delete;
+    NavMesh& operator=(const NavMesh&) = delete;
 
     /// Increases with every change.
     int Version() const { return _version; }
@@ -54,7 +57,7 @@ private:
     using Tile = std::pair<int, int>;
 
     /// The mesh, with all changes noted in `_outdated` but not yet built.
-    static Ground& Tracked();
+    static NavMesh& Tracked();
     void UpdatePieces();
     void UpdateLinks();
     void UpdateHoles();
@@ -63,6 +66,9 @@ private:
     void MarkOutdated(Vector2 min, Vector2 max);
     void BuildNext();
     void Build(Tile tile);
+    /// Voxelizes the tile's surfaces, less the obstacles. False when there are no surfaces.
+    bool FindWalkableCells(Tile tile, rcCompactHeightfield& cells) const;
+    void AddTile(Tile tile, const rcPolyMesh& polygons, const rcPolyMeshDetail& details);
     Place Find(const Vector3& point) const;
 
     std::vector<Piece> _pieces;

@@ -1,4 +1,4 @@
-#include "engine/navigation/Ground.h"
+#include "engine/navigation/NavMesh.h"
 
 #include "engine/core/Geometry.h"
 #include "engine/core/Log.h"
@@ -28,7 +28,7 @@ constexpr float highestStep = 0.6f;
 constexpr float steepest = 45;
 constexpr int tileCells = 64;
 constexpr float tileSize = cell * tileCells;
-constexpr int radiusCells = static_cast<int>(Ground::Radius / cell + 0.5f);
+constexpr int radiusCells = static_cast<int>(NavMesh::Radius / cell + 0.5f);
 constexpr int borderCells = radiusCells + 3;  ///< of the neighbours, so that tiles fit together
 constexpr int mostTiles = 4096, mostPolygonsOfTile = 1024, mostPolygonsOfPath = 512, mostCorners = 256;
 
@@ -63,7 +63,7 @@ const dtQueryFilter& Filter() {
 }  // namespace
 
 /// A surface as it was at the last build.
-struct Ground::Piece {
+struct NavMesh::Piece {
     const NavSurface* surface;
     std::vector<Vector3> outline;
     Matrix4x4 place;
@@ -146,14 +146,14 @@ private:
     }
 };
 
-struct Ground::Link {
+struct NavMesh::Link {
     Vector3 from, to;
     bool isBothWays;
     bool operator==(const Link&) const = default;
 };
 
 /// An obstacle's footprint, grown by the agent's radius.
-struct Ground::Hole {
+struct NavMesh::Hole {
     const NavObstacle* obstacle;
     Vector3 center, size;
     Matrix4x4 place;
@@ -190,7 +190,7 @@ struct Ground::Hole {
 
 // Updating.
 
-Ground::Ground() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
+NavMesh::NavMesh() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {
     dtNavMeshParams params{};
     params.tileWidth = params.tileHeight = tileSize;
     params.maxTiles = mostTiles;
@@ -198,29 +198,29 @@ Ground::Ground() : _mesh(dtAllocNavMesh(), dtFreeNavMesh), _query(dtAllocNavMesh
     _mesh->init(&params);
     _query->init(_mesh.get(), 4096);
 }
-Ground::~Ground() = default;
+NavMesh::~NavMesh() = default;
 
-Ground& Ground::Now() {
-    Ground& ground = Tracked();
-    while (!ground._outdated.empty()) ground.BuildNext();
-    return ground;
+NavMesh& NavMesh::Now() {
+    NavMesh& mesh = Tracked();
+    while (!mesh._outdated.empty()) mesh.BuildNext();
+    return mesh;
 }
 
-void Ground::BuildAhead() {
+void NavMesh::BuildAhead() {
     if (WorkingList<NavSurface>::All().empty()) return;
-    if (Ground& ground = Tracked(); !ground._outdated.empty()) ground.BuildNext();
+    if (NavMesh& mesh = Tracked(); !mesh._outdated.empty()) mesh.BuildNext();
 }
 
-Ground& Ground::Tracked() {
-    static StaticState<std::shared_ptr<Ground>> ground;
-    if (!*ground) *ground = std::make_shared<Ground>();
-    (*ground)->UpdatePieces();
-    (*ground)->UpdateLinks();
-    (*ground)->UpdateHoles();
-    return **ground;
+NavMesh& NavMesh::Tracked() {
+    static StaticState<std::shared_ptr<NavMesh>> mesh;
+    if (!*mesh) *mesh = std::make_shared<NavMesh>();
+    (*mesh)->UpdatePieces();
+    (*mesh)->UpdateLinks();
+    (*mesh)->UpdateHoles();
+    return **mesh;
 }
 
-void Ground::MarkOutdated(Vector2 min, Vector2 max) {
+void NavMesh::MarkOutdated(Vector2 min, Vector2 max) {
     if (min.x > max.x) return;  // a surface without points
     constexpr float border = borderCells * cell;
     for (int x = TileAt(min.x - border); x <= TileAt(max.x + border); ++x)
@@ -229,13 +229,13 @@ void Ground::MarkOutdated(Vector2 min, Vector2 max) {
 
 /// Marks the tiles of the parts that are in only one of the lists.
 template <class Part>
-void Ground::MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after) {
+void NavMesh::MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after) {
     for (const auto& [parts, others] : {std::pair{&before, &after}, {&after, &before}})
         for (const Part& part : *parts)
             if (std::ranges::find(*others, part) == others->end()) MarkOutdated(part.area.min, part.area.max);
 }
 
-void Ground::UpdatePieces() {
+void NavMesh::UpdatePieces() {
     const auto& surfaces = WorkingList<NavSurface>::All();
     if (std::ranges::equal(_pieces, surfaces,
                            [](const Piece& piece, const NavSurface* now) { return piece.IsOf(now); }))
@@ -246,7 +246,7 @@ void Ground::UpdatePieces() {
     _pieces = std::move(pieces);
 }
 
-void Ground::UpdateLinks() {
+void NavMesh::UpdateLinks() {
     std::vector<Link> links;
     for (const NavLink* link : WorkingList<NavLink>::All()) {
         const Transform& place = link->GetTransform();
@@ -256,7 +256,7 @@ void Ground::UpdateLinks() {
     if (std::exchange(_links, links) != links) MarkChanged(_pieces, {});
 }
 
-void Ground::UpdateHoles() {
+void NavMesh::UpdateHoles() {
     std::vector<const NavObstacle*> carving;
     for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All())
         if (obstacle->Carves) carving.push_back(obstacle);
@@ -270,13 +270,31 @@ void Ground::UpdateHoles() {
 
 // Building.
 
-void Ground::BuildNext() {
+void NavMesh::BuildNext() {
     ++_version;
     Build(_outdated.extract(_outdated.begin()).value());
 }
 
-void Ground::Build(Tile tile) {
+void NavMesh::Build(Tile tile) {
     _mesh->removeTile(_mesh->getTileRefAt(tile.first, tile.second, 0), nullptr, nullptr);
+    const Freed<rcCompactHeightfield, rcFreeCompactHeightfield> cells(rcAllocCompactHeightfield());
+    if (!FindWalkableCells(tile, *cells)) return;
+
+    rcContext context(false);
+    rcBuildDistanceField(&context, *cells);
+    rcBuildRegions(&context, *cells, borderCells, 0, 400);
+    const Freed<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
+    rcBuildContours(&context, *cells, 1, 0, *contours);
+    const Freed<rcPolyMesh, rcFreePolyMesh> polygons(rcAllocPolyMesh());
+    rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons);
+    if (polygons->npolys == 0) return;
+    const Freed<rcPolyMeshDetail, rcFreePolyMeshDetail> details(rcAllocPolyMeshDetail());
+    rcBuildPolyMeshDetail(&context, *polygons, *cells, cell * 6, cellHeight * 2, *details);
+    std::fill_n(polygons->flags, polygons->npolys, static_cast<unsigned short>(1));
+    AddTile(tile, *polygons, *details);
+}
+
+bool NavMesh::FindWalkableCells(Tile tile, rcCompactHeightfield& cells) const {
     constexpr float border = borderCells * cell;
     const Vector2 corner{static_cast<float>(tile.first) * tileSize, static_cast<float>(tile.second) * tileSize};
     const Area area{corner - Vector2::One * border, corner + Vector2::One * (tileSize + border)};
@@ -288,7 +306,7 @@ void Ground::Build(Tile tile) {
         lowest = std::min(lowest, piece.lowest);
         highest = std::max(highest, piece.highest);
     }
-    if (pieces.empty()) return;
+    if (pieces.empty()) return false;
 
     const float min[] = {area.min.x, lowest - cellHeight, area.min.y},
                 max[] = {area.max.x, highest + Height, area.max.y};
@@ -296,29 +314,20 @@ void Ground::Build(Tile tile) {
     constexpr int height = static_cast<int>(Height / cellHeight), climb = static_cast<int>(highestStep / cellHeight);
     rcContext context(false);
     const Freed<rcHeightfield, rcFreeHeightField> relief(rcAllocHeightfield());
-    if (!rcCreateHeightfield(&context, *relief, size, size, min, max, cell, cellHeight)) return;
+    if (!rcCreateHeightfield(&context, *relief, size, size, min, max, cell, cellHeight)) return false;
     for (const Piece* piece : pieces) piece->AddTo(context, *relief);
     rcFilterLowHangingWalkableObstacles(&context, climb, *relief);
     rcFilterWalkableLowHeightSpans(&context, height, *relief);
 
-    const Freed<rcCompactHeightfield, rcFreeCompactHeightfield> open(rcAllocCompactHeightfield());
-    rcBuildCompactHeightfield(&context, height, climb, *relief, *open);
-    rcErodeWalkableArea(&context, radiusCells, *open);
+    rcBuildCompactHeightfield(&context, height, climb, *relief, cells);
+    rcErodeWalkableArea(&context, radiusCells, cells);
     for (const Hole& hole : _holes)
         if (hole.area.Meets(area))
-            rcMarkConvexPolyArea(&context, &hole.corners[0].x, 4, hole.lowest, hole.highest, RC_NULL_AREA, *open);
-    rcBuildDistanceField(&context, *open);
-    rcBuildRegions(&context, *open, borderCells, 0, 400);
+            rcMarkConvexPolyArea(&context, &hole.corners[0].x, 4, hole.lowest, hole.highest, RC_NULL_AREA, cells);
+    return true;
+}
 
-    const Freed<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
-    rcBuildContours(&context, *open, 1, 0, *contours);
-    const Freed<rcPolyMesh, rcFreePolyMesh> polygons(rcAllocPolyMesh());
-    rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons);
-    if (polygons->npolys == 0) return;
-    const Freed<rcPolyMeshDetail, rcFreePolyMeshDetail> details(rcAllocPolyMeshDetail());
-    rcBuildPolyMeshDetail(&context, *polygons, *open, cell * 6, cellHeight * 2, *details);
-    std::fill_n(polygons->flags, polygons->npolys, static_cast<unsigned short>(1));
-
+void NavMesh::AddTile(Tile tile, const rcPolyMesh& polygons, const rcPolyMeshDetail& details) {
     std::vector<float> linkRadii(_links.size(), 2 * Radius);
     std::vector<unsigned short> linkFlags(_links.size(), 1);
     std::vector<unsigned char> linkAreas(_links.size(), RC_WALKABLE_AREA), linkWays;
@@ -330,18 +339,18 @@ void Ground::Build(Tile tile) {
     }
 
     dtNavMeshCreateParams params{};
-    params.verts = polygons->verts;
-    params.vertCount = polygons->nverts;
-    params.polys = polygons->polys;
-    params.polyFlags = polygons->flags;
-    params.polyAreas = polygons->areas;
-    params.polyCount = polygons->npolys;
-    params.nvp = polygons->nvp;
-    params.detailMeshes = details->meshes;
-    params.detailVerts = details->verts;
-    params.detailVertsCount = details->nverts;
-    params.detailTris = details->tris;
-    params.detailTriCount = details->ntris;
+    params.verts = polygons.verts;
+    params.vertCount = polygons.nverts;
+    params.polys = polygons.polys;
+    params.polyFlags = polygons.flags;
+    params.polyAreas = polygons.areas;
+    params.polyCount = polygons.npolys;
+    params.nvp = polygons.nvp;
+    params.detailMeshes = details.meshes;
+    params.detailVerts = details.verts;
+    params.detailVertsCount = details.nverts;
+    params.detailTris = details.tris;
+    params.detailTriCount = details.ntris;
     params.offMeshConVerts = linkEnds.empty() ? nullptr : &linkEnds[0].x;
     params.offMeshConRad = linkRadii.data();
     params.offMeshConFlags = linkFlags.data();
@@ -351,8 +360,8 @@ void Ground::Build(Tile tile) {
     params.offMeshConCount = static_cast<int>(_links.size());
     params.tileX = tile.first;
     params.tileY = tile.second;
-    std::copy_n(polygons->bmin, 3, params.bmin);
-    std::copy_n(polygons->bmax, 3, params.bmax);
+    std::copy_n(polygons.bmin, 3, params.bmin);
+    std::copy_n(polygons.bmax, 3, params.bmax);
     params.walkableHeight = Height;
     params.walkableRadius = Radius;
     params.walkableClimb = highestStep;
@@ -370,20 +379,20 @@ void Ground::Build(Tile tile) {
 
 // Queries.
 
-Ground::Place Ground::Find(const Vector3& point) const {
+NavMesh::Place NavMesh::Find(const Vector3& point) const {
     const float reach[] = {2 * Radius, Height, 2 * Radius};
     Place place;
     _query->findNearestPoly(&point.x, reach, &Filter(), &place.polygon, &place.point.x);
     return place;
 }
 
-std::optional<Vector3> Ground::Nearest(const Vector3& point) const {
+std::optional<Vector3> NavMesh::Nearest(const Vector3& point) const {
     const Place place = Find(point);
     if (!place.polygon) return {};
     return place.point;
 }
 
-NavPath Ground::FindPath(const Vector3& from, const Vector3& to) const {
+NavPath NavMesh::FindPath(const Vector3& from, const Vector3& to) const {
     const Place start = Find(from), end = Find(to);
     if (!start.polygon || !end.polygon) return {};
     dtPolyRef polygons[mostPolygonsOfPath];
@@ -403,7 +412,7 @@ NavPath Ground::FindPath(const Vector3& from, const Vector3& to) const {
     return path;
 }
 
-Vector3 Ground::Slide(const Vector3& from, const Vector3& to) const {
+Vector3 NavMesh::Slide(const Vector3& from, const Vector3& to) const {
     const Place start = Find(from);
     if (!start.polygon) return from;
     Vector3 end;
@@ -414,7 +423,7 @@ Vector3 Ground::Slide(const Vector3& from, const Vector3& to) const {
     return end;
 }
 
-bool Ground::IsStraightWay(const Vector3& from, const Vector3& to) const {
+bool NavMesh::IsStraightWay(const Vector3& from, const Vector3& to) const {
     const Place start = Find(from);
     if (!start.polygon) return false;
     float reached = 0;
@@ -425,7 +434,7 @@ bool Ground::IsStraightWay(const Vector3& from, const Vector3& to) const {
     return reached > 1;
 }
 
-NavTriangles Ground::Triangles() const {
+NavTriangles NavMesh::Triangles() const {
     NavTriangles triangles;
     const dtNavMesh& mesh = *_mesh;
     for (int i = 0; i < mesh.getMaxTiles(); ++i) {
@@ -443,6 +452,6 @@ NavTriangles Ground::Triangles() const {
     return triangles;
 }
 
-NavTriangles NavTriangles::Now() { return Ground::Now().Triangles(); }
+NavTriangles NavTriangles::Now() { return NavMesh::Now().Triangles(); }
 
 }  // namespace engine
