@@ -72,6 +72,9 @@ private:
     void SetView(const ViewValues& values);
     /// Returns the screen region in which shadows have changed.
     DirtyRegion DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun);
+    /// Redraws what has changed in the shadow map, and returns the bounds of the changed casters; none when everything
+    /// has changed.
+    std::optional<std::vector<Bounds>> UpdateShadowMap(const DrawList& casters, const Matrix4x4& toMap, int resolution);
     /// The region of the cached frame that is out of date, through shadows or changed objects.
     DirtyRegion ChangedParts(const Camera& camera, const DrawList& seen, DirtyRegion shadows);
     /// Whether this frame is drawn at reduced quality. Full quality returns as soon as nothing moves.
@@ -286,66 +289,95 @@ std::vector<DrawItem> Within(const DirtyRect& area, const Matrix4x4& toView, std
     return within;
 }
 
+/// The square that the shadow map covers, in the plane that the sun looks at.
+struct ShadowSquare {
+    float X, Y, Size;  ///< from its lower left corner
+    float Step;        ///< what its place is rounded to
+
+    /// Snapped to steps of many texels. Otherwise shadow edges would shimmer while the camera moves, and a dragged item
+    /// would invalidate the map in every frame.
+    explicit ShadowSquare(const Bounds& area) {
+        Size = std::max(area.Size.x, area.Size.y) * 1.05f;
+        Size = std::pow(1.1f, std::ceil(std::log(Size) / std::log(1.1f)));
+        Step = Size / 64;
+        X = Floor((area.Center.x - Size / 2) / Step) * Step;
+        Y = Floor((area.Center.y - Size / 2) / Step) * Step;
+    }
+    Matrix4x4 Projection(float near, float far) const {
+        return Matrix4x4::Orthographic(X, X + Size, Y, Y + Size, near, far);
+    }
+};
+
+/// Where the screen shows shadows of changed casters: from each caster to the end of its shadow.
+DirtyRegion ChangedShadows(std::span<const Bounds> casters, const DrawList& seen, const Vector3& light,
+                           float softness) {
+    Bounds all;
+    for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
+        for (const DrawItem& item : *items)
+            if (item.Mesh) all.Join(item.Bounds);
+    DirtyRegion changed;
+    for (const Bounds& caster : casters) {
+        const Bounds soft{caster.Center, caster.Size + Vector3::One * softness};
+        const Bounds end{soft.Center + light * ShadowLength(soft, all, light), soft.Size};
+        DirtyRect shadow;
+        shadow.Add(soft.Transformed(seen.From().ToView));
+        shadow.Add(end.Transformed(seen.From().ToView));
+        changed.Add(shadow.Grown({}));
+    }
+    return changed;
+}
+
 DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& camera, const Light& sun) {
     _values.sunDirection.w = 0;
     if (!sun.CastsShadows || Quality().Shadows == ShadowKind::None) return {};
-    Quaternion rotation = sun.GetTransform().Rotation();
-    Matrix4x4 toSun = Matrix4x4::Place({}, rotation).Inverse();
-    auto area = ShadowedArea(seen, camera, toSun);
+    const Matrix4x4 toSun = Matrix4x4::Place({}, sun.GetTransform().Rotation()).Inverse();
+    const auto area = ShadowedArea(seen, camera, toSun);
     if (!area) return {};
-
-    int resolution = 512 << static_cast<int>(Quality().ShadowResolution);
-    auto& map = _targets->ShadowMap;
-    if (!map || map->Width() != resolution) {
-        map.emplace(resolution, resolution, true);
-        _targets->Shadows.Forget();
-    }
-    // The shadow map is snapped to steps of many texels. Otherwise shadow edges would shimmer while the camera moves,
-    // and a dragged item would invalidate the map in every frame.
-    float size = std::max(area->Size.x, area->Size.y) * 1.05f;
-    size = std::pow(1.1f, std::ceil(std::log(size) / std::log(1.1f)));
-    float texel = size / static_cast<float>(resolution), step = size / 64;
-    float x = Floor((area->Center.x - size / 2) / step) * step, y = Floor((area->Center.y - size / 2) / step) * step;
+    const ShadowSquare square(*area);
 
     DrawList::View from;
     from.IsForShadows = true;
     from.Layers = camera.CullingMask;
     constexpr float endless = 1e6f;
-    from.ToView = Matrix4x4::Orthographic(x, x + size, y, y + size, -endless, endless) * toSun;
-    DrawList casters(from, {});
+    from.ToView = square.Projection(-endless, endless) * toSun;
+    const DrawList casters(from, {});
     if (casters.Opaque().empty()) return {};
     float near = area->Min().z, far = area->Max().z;
     for (const DrawItem& item : casters.Opaque()) near = std::min(near, item.Bounds.Transformed(toSun).Min().z);
-    near = (Floor(near / step / 8) - 1) * step * 8;
-    far = (Floor(far / step / 8) + 2) * step * 8;
-    Matrix4x4 toMap = Matrix4x4::Orthographic(x, x + size, y, y + size, near, far) * toSun;
+    near = (Floor(near / square.Step / 8) - 1) * square.Step * 8;
+    far = (Floor(far / square.Step / 8) + 2) * square.Step * 8;
+    const Matrix4x4 toMap = square.Projection(near, far) * toSun;
 
+    const int resolution = 512 << static_cast<int>(Quality().ShadowResolution);
+    const float texel = square.Size / static_cast<float>(resolution);
     // From -1..1 to the 0..1 of a texture.
     _values.toShadow = Matrix4x4::Place(Vector3::One * 0.5f, Quaternion::Identity, Vector3::One * 0.5f) * toMap;
     _values.sunDirection.w = sun.ShadowStrength;
     _values.shadowTexel = {1 / static_cast<float>(resolution), texel, 0, 0};
 
+    const auto changes = UpdateShadowMap(casters, toMap, resolution);
+    if (!changes) return DirtyRect::Whole();
+    return ChangedShadows(*changes, seen, sun.GetTransform().Forward(), 12 * texel);
+}
+
+std::optional<std::vector<Bounds>> CameraRenderer::UpdateShadowMap(const DrawList& casters, const Matrix4x4& toMap,
+                                                                   int resolution) {
+    auto& map = _targets->ShadowMap;
+    if (!map || map->Width() != resolution) {
+        map.emplace(resolution, resolution, true);
+        _targets->Shadows.Forget();
+    }
     RenderStateHash hash;
     hash.Add(toMap);
     auto changes = _targets->Shadows.Update(hash.Sum(), FrameCache::EntriesOf(casters.Opaque(), false));
-    DirtyRegion inMap, inView;
-    Bounds all;
-    for (const std::vector<DrawItem>* items : {&seen.Opaque(), &seen.Transparent()})
-        for (const DrawItem& item : *items)
-            if (item.Mesh) all.Join(item.Bounds);
-    const Vector3 light = sun.GetTransform().Forward();
+    DirtyRegion changed;
+    if (!changes) changed = DirtyRect::Whole();
     for (const Bounds& box : changes.value_or(std::vector<Bounds>())) {
-        DirtyRect onMap, shadow;
+        DirtyRect onMap;
         onMap.Add(box.Transformed(toMap));
-        inMap.Add(onMap.Grown(Vector2::One * (4 / static_cast<float>(resolution))));
-        const Bounds soft{box.Center, box.Size + Vector3::One * (12 * texel)};
-        shadow.Add(soft.Transformed(seen.From().ToView));
-        const Bounds end{soft.Center + light * ShadowLength(soft, all, light), soft.Size};
-        shadow.Add(end.Transformed(seen.From().ToView));
-        inView.Add(shadow.Grown({}));
+        changed.Add(onMap.Grown(Vector2::One * (4 / static_cast<float>(resolution))));
     }
-    if (!changes) inMap = inView = DirtyRect::Whole();
-    if (inMap.IsEmpty()) return inView;
+    if (changed.IsEmpty()) return changes;
 
     _values.toScreen = toMap;
     SetView(_values);
@@ -354,14 +386,14 @@ DirtyRegion CameraRenderer::DrawShadows(const DrawList& seen, const Camera& came
     // Slope-scaled depth bias against shadow acne.
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 4);
-    for (const DirtyRect& part : inMap) {
+    for (const DirtyRect& part : changed) {
         SetScissor(part, resolution, resolution);
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawMeshes(Within(part, toMap, casters.Opaque()), _depthShader.get());
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDisable(GL_SCISSOR_TEST);
-    return inView;
+    return changes;
 }
 
 void CameraRenderer::DrawOcclusion(const DrawList& seen, Vector2 size, const DirtyRegion& parts) {
