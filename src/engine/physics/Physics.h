@@ -15,7 +15,9 @@ class Collider;
 /// Whether a query also finds triggers.
 enum class Triggers { Reported, Ignored };
 
-/// Spatial queries. They see every move, switch and activation made before them, even within the same frame.
+/// Spatial queries. They see every move, switch and activation made before them, even within the same frame. Their
+/// shape tests are the engine's own, because items stand flush with furniture, and the collision margins of the library
+/// that simulates rigid bodies would make each contact an overlap.
 namespace Physics {
 
 constexpr std::uint32_t AllLayers = ~0u;
