@@ -87,8 +87,8 @@ void GpuMesh::Upload(const Mesh& mesh) {
     _submeshes.clear();
     std::vector<std::uint32_t> indices;
     for (const auto& submesh : mesh._submeshes) {
-        _submeshes.push_back({indices.size(), submesh.Indices.size()});
-        indices.insert(indices.end(), submesh.Indices.begin(), submesh.Indices.end());
+        _submeshes.push_back({indices.size(), submesh.size()});
+        indices.insert(indices.end(), submesh.begin(), submesh.end());
     }
     _hasWideIndices = vertices.size() > 65535;
     if (_hasWideIndices)

@@ -27,32 +27,20 @@ void Mesh::SetBounds(const engine::Bounds& bounds) {
     _hasOwnBounds = true;
 }
 
-const engine::Bounds& Mesh::SubmeshBounds(int submesh) const {
-    Measure();
-    return _submeshes.at(static_cast<std::size_t>(submesh)).Bounds;
-}
-
 void Mesh::Measure() const {
     if (_isMeasured) return;
     _isMeasured = true;
-    engine::Bounds all;
+    if (_hasOwnBounds) return;
     bool isFirst = true;
-    for (Submesh& submesh : _submeshes) {
-        submesh.Bounds = {};
-        if (submesh.Indices.empty()) continue;
-        Vector3 min = _vertices[submesh.Indices.front()], max = min;
-        for (std::uint32_t index : submesh.Indices) {
-            min = Min(min, _vertices[index]);
-            max = Max(max, _vertices[index]);
+    Vector3 min, max;
+    for (const auto& indices : _submeshes)
+        for (const std::uint32_t index : indices) {
+            const Vector3& point = _vertices[index];
+            min = isFirst ? point : Min(min, point);
+            max = isFirst ? point : Max(max, point);
+            isFirst = false;
         }
-        submesh.Bounds = engine::Bounds::FromMinMax(min, max);
-        if (isFirst)
-            all = submesh.Bounds;
-        else
-            all.Encapsulate(submesh.Bounds);
-        isFirst = false;
-    }
-    if (!_hasOwnBounds) _bounds = all;
+    _bounds = engine::Bounds::FromMinMax(min, max);
 }
 
 void Mesh::Changed() {
@@ -77,7 +65,7 @@ void Mesh::Clear() {
 
 void Mesh::SetVertices(std::vector<Vector3> vertices) {
     _vertices = std::move(vertices);
-    for (Submesh& submesh : _submeshes) DropBrokenTriangles(submesh.Indices);
+    for (auto& indices : _submeshes) DropBrokenTriangles(indices);
     Changed();
 }
 
@@ -122,7 +110,7 @@ void Mesh::SetBones(std::vector<Bone> bones, std::vector<BoneWeights> weights) {
 }
 
 std::vector<std::uint32_t> Mesh::Triangles(int submesh) const {
-    return _submeshes.at(static_cast<std::size_t>(submesh)).Indices;
+    return _submeshes.at(static_cast<std::size_t>(submesh));
 }
 
 void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
@@ -131,7 +119,7 @@ void Mesh::SetTriangles(std::vector<std::uint32_t> indices, int submesh) {
     if (index >= _submeshes.size()) _submeshes.resize(index + 1);
     if (DropBrokenTriangles(indices))
         Log::Warning("Mesh \"" + Name() + "\" has triangles without corners; they are left out.", this);
-    _submeshes[index].Indices = std::move(indices);
+    _submeshes[index] = std::move(indices);
     Changed();
 }
 
@@ -147,8 +135,7 @@ void Mesh::StreamOcclusion() const {
 
 std::function<std::vector<float>()> Mesh::OcclusionJob() const {
     std::vector<std::uint32_t> indices;
-    for (const Submesh& submesh : _submeshes)
-        indices.insert(indices.end(), submesh.Indices.begin(), submesh.Indices.end());
+    for (const auto& submesh : _submeshes) indices.insert(indices.end(), submesh.begin(), submesh.end());
     return [vertices = _vertices, normals = _normals, indices = std::move(indices)] {
         return BakeOcclusion(vertices, normals, indices);
     };
@@ -210,8 +197,8 @@ void Mesh::Optimize() {
     };
     std::unordered_map<std::string, std::uint32_t> known;
     std::vector<std::size_t> kept;
-    for (Submesh& submesh : _submeshes)
-        for (std::uint32_t& index : submesh.Indices) {
+    for (auto& indices : _submeshes)
+        for (std::uint32_t& index : indices) {
             std::string looks;
             forEachList([&](const auto& list) {
                 if (index < list.size()) looks.append(reinterpret_cast<const char*>(&list[index]), sizeof list[index]);

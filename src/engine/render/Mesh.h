@@ -43,7 +43,6 @@ public:
     const engine::Bounds& Bounds() const;
     void SetBounds(const engine::Bounds& bounds);
     int SubmeshCount() const { return static_cast<int>(_submeshes.size()); }
-    const engine::Bounds& SubmeshBounds(int submesh) const;
     bool IsReadable() const { return _isReadable; }
     void SetReadable(bool readable) { _isReadable = readable; }
 
@@ -90,10 +89,6 @@ public:
 
 private:
     friend class GpuMesh;
-    struct Submesh {
-        std::vector<std::uint32_t> Indices;
-        engine::Bounds Bounds;
-    };
     explicit Mesh(std::string name);
     void Changed();
     void Measure() const;
@@ -109,7 +104,7 @@ private:
     mutable bool _needsOcclusion = false, _isOcclusionStreaming = false;
     std::vector<Bone> _bones;
     std::vector<BoneWeights> _boneWeights;
-    mutable std::vector<Submesh> _submeshes;
+    std::vector<std::vector<std::uint32_t>> _submeshes;  ///< three indices for each triangle
     mutable engine::Bounds _bounds;
     mutable bool _isMeasured = false;
     bool _hasOwnBounds = false;

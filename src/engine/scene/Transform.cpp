@@ -223,16 +223,8 @@ Vector3 Transform::DirectionToLocal(const Vector3& direction) const { return Rot
 
 // Move tracking.
 
-/// The first bit belongs to TakeMoved, the others to one tracker each.
-static StaticState<std::uint32_t> freeTrackers([] { return ~1u; });
+static StaticState<std::uint32_t> freeTrackers([] { return ~0u; });  // one bit each
 static std::array<MoveTracker*, 32> trackers;
-
-bool Transform::TakeMoved() {
-    LocalToWorld();
-    const bool moved = _movedFor & 1u;
-    _movedFor &= ~1u;
-    return moved;
-}
 
 MoveTracker::MoveTracker() {
     if (*freeTrackers == 0) throw InvalidOperation("Too many move trackers.");

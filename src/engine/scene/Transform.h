@@ -62,7 +62,7 @@ public:
     // Turning.
     void Rotate(const Vector3& axis, float degrees);  ///< about an axis of its own
     void RotateInWorld(const Vector3& axis, float degrees);
-    void RotateAround(const Vector3& pivot, const Vector3& axis, float degrees);
+    void RotateAround(const Vector3& pivot, const Vector3& axis, float degrees);  ///< unused
     void LookAt(const Vector3& point);
 
     // Conversion between local and world space. Points get the whole transform, vectors rotation and scale, directions
@@ -75,9 +75,6 @@ public:
     Vector3 VectorToLocal(const Vector3& vector) const;
     Vector3 DirectionToWorld(const Vector3& direction) const;
     Vector3 DirectionToLocal(const Vector3& direction) const;
-
-    /// Whether it has moved in the world since this was last asked.
-    bool TakeMoved();
 
     /// Takes over the local placement of another, without its children.
     virtual void CopyPlace(const Transform& source);

@@ -17,7 +17,6 @@ TEST_F(MeshTest, MeasuresWhatItsTrianglesCover) {
     mesh.SetTriangles({0, 1, 2});
     mesh.SetTriangles({1, 3, 2}, 2);
     EXPECT_EQ(mesh.SubmeshCount(), 3);
-    EXPECT_EQ(mesh.SubmeshBounds(0), (Bounds{{2, 1, 0}, {4, 2, 0}}));
     EXPECT_EQ(mesh.Bounds(), (Bounds{{2, 1, 3}, {4, 2, 6}}));
     mesh.SetBounds({{1, 1, 1}, {2, 2, 2}});
     EXPECT_EQ(mesh.Bounds(), (Bounds{{1, 1, 1}, {2, 2, 2}}));

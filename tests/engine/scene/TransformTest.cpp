@@ -66,10 +66,7 @@ TEST_F(TransformTest, TrackersHearOfEveryMoveOnce) {
     parent.SetPosition({1, 0, 0});
     parent.SetPosition({2, 0, 0});
     EXPECT_EQ(tracker.Take().size(), 1u);
-    EXPECT_TRUE(child.TakeMoved());
-    EXPECT_FALSE(child.TakeMoved());
     parent.SetLocalScale({2, 2, 2});
-    EXPECT_TRUE(child.TakeMoved());
     EXPECT_EQ(tracker.Take().size(), 1u);
 }
 

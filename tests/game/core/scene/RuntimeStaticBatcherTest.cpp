@@ -63,8 +63,7 @@ TEST_F(RuntimeStaticBatcherTest, ManyThingsBecomeOneMeshWithAPartForEachMaterial
         EXPECT_EQ(mesh.Triangles(0).size(), 3u * (many + 2));
         EXPECT_EQ(mesh.Triangles(1).size(), 3u);
         EXPECT_EQ(mesh.VertexCount(), 6) << "corners that are alike are one";
-        EXPECT_EQ(mesh.SubmeshBounds(0), engine::Bounds::FromMinMax({0, -5, 0}, {3, -4, 0}));
-        EXPECT_EQ(mesh.SubmeshBounds(1), engine::Bounds::FromMinMax({2, -5, 0}, {3, -4, 0}));
+        EXPECT_EQ(mesh.Bounds(), engine::Bounds::FromMinMax({0, -5, 0}, {3, -4, 0}));
     }
     EXPECT_FALSE(IsShown("Room/Shelf") || IsShown("Room/Bed"));
     EXPECT_TRUE(IsShown("Room/Locked") && IsShown("Batch"));
