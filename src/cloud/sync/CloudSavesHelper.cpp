@@ -10,6 +10,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Preferences.h"
 #include "engine/services/Analytics.h"
@@ -18,7 +19,6 @@
 #include "engine/services/desktop/FolderCloud.h"
 #include "framework/config/BuildInfo.h"
 #include "framework/device/PlatformSignIn.h"
-#include "framework/extensions/ScopedFlag.h"
 #include "framework/storage/DataProvider.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
@@ -153,7 +153,8 @@ Task<> UploadCloudGameSaveAsync(int delaySeconds, bool stopAutoUpload, Cancellat
         LogInfo("Save uploading skipped. Previous operation is still in progress.");
         co_return;
     }
-    const framework::ScopedFlag uploading(state->UploadSaveInProgress);
+    state->UploadSaveInProgress = true;
+    const engine::ScopeExit done([] { state->UploadSaveInProgress = false; });
     if (stopAutoUpload) StopAutoUpload();
     // Even a delay of 0 takes a frame, in which the caller finishes changing the save.
     constexpr int longestDelaySeconds = 24 * 3600;

@@ -9,7 +9,7 @@
 namespace framework {
 
 /// Makes a row of copies of a template object, centred on its own object.
-class Aligner : public engine::Component {
+class Aligner : public engine::Component {  ///< unused
 protected:
     void Start() override;
 

@@ -7,7 +7,7 @@
 namespace framework {
 
 /// Keeps its direct children's world transforms fixed while its own object moves, rotates or scales.
-class ChildrenTransformFreezer final : public engine::Component {
+class ChildrenTransformFreezer final : public engine::Component {  ///< unused
 protected:
     void Awake() override { Remember(); }
     /// Runs late, so that it sees every movement of the frame.

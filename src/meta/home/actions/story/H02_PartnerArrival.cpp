@@ -1,7 +1,7 @@
 #include "meta/home/actions/story/H02_PartnerArrival.h"
 
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
-#include "framework/extensions/ScopedFlag.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/home/HomeUtils.h"
@@ -34,7 +34,8 @@ bool H02_PartnerArrival::WasCompleted() {
 }
 
 Routine H02_PartnerArrival::Run() {
-    const framework::ScopedFlag inProgress(*isPartnerArriving);
+    *isPartnerArriving = true;
+    const engine::ScopeExit ended([] { *isPartnerArriving = false; });
     Map().Follow(Player());
     co_yield MoveCharacterAndRotate(&Player(), Map().Points().PlayerDefaultPoint());
     co_yield ShowConversation(BeforeArrivalConversationId);

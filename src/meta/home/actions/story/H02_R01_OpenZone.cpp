@@ -1,9 +1,9 @@
 #include "meta/home/actions/story/H02_R01_OpenZone.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/render/ParticleSystem.h"
-#include "framework/extensions/ScopedFlag.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSettings.h"
 #include "meta/city/characters/CustomerController.h"
@@ -23,7 +23,8 @@ static engine::StaticState<bool> isOpeningZone;
 bool H02_R01_OpenZone::IsInProgress() { return *isOpeningZone; }
 
 Routine H02_R01_OpenZone::Run() {
-    const framework::ScopedFlag inProgress(*isOpeningZone);
+    *isOpeningZone = true;
+    const engine::ScopeExit ended([] { *isOpeningZone = false; });
     if (const home::MapObject* car = Map().GetObject(CarObjectId)) co_yield ArriveByCar(&car->GetTransform());
 
     const float briskSpeed = Player().AgentSpeed() * 1.5f;
