@@ -3,7 +3,6 @@
 #include "engine/assets/Resources.h"
 #include "engine/scene/Transform.h"
 #include "game/core/analytics/AnalyticsHelper.h"
-#include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/hud/controls/RoomButton.h"
 #include "game/level/items/hints/StuffHint.h"
@@ -25,9 +24,7 @@ static AbstractTargetPlace* PlaceOf(const SnapResult* snap) {
 }
 
 void AbstractSnapStuffStage::PlaySnapInterstitialIfNeeded(const std::string& placement) {
-    if (++_snapsCounter < GameSettings::Instance().MinimumSnapsBeforeAds) return;
-    _snapsCounter = 0;
-    StageServices::ShowInterstitial(placement);
+    StageServices::CountSnapForAds(_snapsCounter, placement);
 }
 
 bool AbstractSnapStuffStage::ValidateVisibleStuff(const StuffList& items, bool showInvalidOutline) {

@@ -3,6 +3,7 @@
 #include "engine/core/Errors.h"
 #include "framework/device/AdsService.h"
 #include "framework/host/AppHost.h"
+#include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
@@ -32,6 +33,12 @@ std::string LevelName() {
 
 void ShowInterstitial(const std::string& placement) {
     if (framework::IAdsService* ads = Ads()) ads->ShowInterstitial(placement);
+}
+
+void CountSnapForAds(int& snaps, const std::string& placement) {
+    if (++snaps < GameSettings::Instance().MinimumSnapsBeforeAds) return;
+    snaps = 0;
+    ShowInterstitial(placement);
 }
 
 void ShowBanner() {

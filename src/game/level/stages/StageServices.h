@@ -23,6 +23,8 @@ void HideCompleteButtons();
 std::string LevelName();
 
 void ShowInterstitial(const std::string& placement);
+/// Counts one snap, and asks for an interstitial at every `MinimumSnapsBeforeAds`-th.
+void CountSnapForAds(int& snaps, const std::string& placement);
 void ShowBanner();
 void PlayHaptic(framework::HapticFeedbackType type);
 void PlayEffect(const engine::Vector3& position, FXType type, float delay = 0);

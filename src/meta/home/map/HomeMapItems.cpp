@@ -4,7 +4,6 @@
 #include "engine/navigation/NavSurface.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
-#include "game/core/data/GameSettings.h"
 #include "game/economy/gifts/HomeScreenBox.h"
 #include "game/level/items/grid/PhysicsHelper.h"
 #include "game/level/items/stuff/Stuff.h"
@@ -92,9 +91,7 @@ void HomeMapItems::LoadSaveables(HomeMap& map) {
 void HomeMapItems::OnStuffSnapped(Stuff& stuff, bool playFeedback) {
     UpdateObstacle(stuff);
     if (playFeedback) game::StageServices::PlaySnapFeedback();
-    if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
-    _snapsCounter = 0;
-    game::StageServices::ShowInterstitial("ad_interstitial_stuff_snap_meta");
+    game::StageServices::CountSnapForAds(_snapsCounter, "ad_interstitial_stuff_snap_meta");
 }
 
 static void PutAway(Stuff& stuff) {

@@ -6,7 +6,6 @@
 #include "framework/extensions/SceneSearch.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"
-#include "game/core/data/GameSettings.h"
 #include "game/economy/gifts/HomeScreenBox.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/TutorialController.h"
@@ -122,9 +121,7 @@ void MapZoneRemoveOldStuffStep::OnDestroy() {
 // The player's moves.
 
 void MapZoneRemoveOldStuffStep::OnStuffSnapped(Stuff&) {
-    if (++_snapsCounter < game::GameSettings::Instance().MinimumSnapsBeforeAds) return;
-    _snapsCounter = 0;
-    game::StageServices::ShowInterstitial("ad_interstitial_stuff_depacking_meta");
+    game::StageServices::CountSnapForAds(_snapsCounter, "ad_interstitial_stuff_depacking_meta");
 }
 
 void MapZoneRemoveOldStuffStep::OnFurnitureRemoved(RemovableFurniture&) {
