@@ -1,3 +1,4 @@
+#include "engine/core/Encoding.h"
 #include "engine/core/Text.h"
 #include "engine/data/Json.h"
 
@@ -50,17 +51,6 @@ void WriteNumber(std::string& out, Number number) {
     out.append(text, std::to_chars(text, text + sizeof(text), number).ptr);
 }
 
-void WriteBase64(std::string& out, const DataValue::Bytes& bytes) {
-    constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-    out += '"';
-    for (std::size_t i = 0; i < bytes.size(); i += 3) {
-        std::uint32_t group = 0;
-        for (std::size_t j = i; j < i + 3; ++j) group = group << 8 | (j < bytes.size() ? bytes[j] : 0);
-        for (std::size_t j = 0; j < 4; ++j) out += i + j <= bytes.size() ? digits[group >> (18 - 6 * j) & 63] : '=';
-    }
-    out += '"';
-}
-
 struct Writer {
     std::string& Out;
 
@@ -72,7 +62,9 @@ struct Writer {
     void operator()(float value) { WriteNumber(Out, std::isfinite(value) && value != 0 ? value : 0); }
     void operator()(double value) { WriteNumber(Out, std::isfinite(value) && value != 0 ? value : 0); }
     void operator()(const std::string& value) { WriteQuoted(Out, value); }
-    void operator()(const DataValue::Bytes& value) { WriteBase64(Out, value); }
+    void operator()(const DataValue::Bytes& value) {
+        WriteQuoted(Out, ToBase64({reinterpret_cast<const char*>(value.data()), value.size()}));
+    }
     void operator()(const Guid& value) { WriteQuoted(Out, value.ToString()); }
     void operator()(const DateTime& value) { WriteQuoted(Out, value.ToString()); }
     void operator()(const DataValue::Array& items) {
