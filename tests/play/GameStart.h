@@ -19,12 +19,14 @@
 
 namespace game {
 
-/// Until the player sees where he is. The splash takes its time, not that of the game.
+/// Until the player sees where he is. The splash takes real time, and on a busy machine a lot of it, so the only limit
+/// is that of the whole test.
 [[nodiscard]] inline bool WaitForStart() {
-    return engine::Fingers::Sees("AppSplash") && engine::StepUntil([] {
-               engine::Engine::Step(1.0f / 60);
-               return !engine::Fingers::Find("AppSplash");
-           });
+    const auto isOver = [] {
+        engine::Engine::Step(1.0f / 60);
+        return !engine::Fingers::Find("AppSplash");
+    };
+    return engine::Fingers::Sees("AppSplash") && engine::StepUntil(isOver, std::chrono::minutes(30));
 }
 
 /// Waits for an object, by the end of its path, lets entrance animations end, and taps it.

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-/// Runs frames until something outside the program has happened. False when it hasn't after a minute.
-inline bool StepUntil(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+/// Runs frames until something outside the program has happened. False when it hasn't within the limit.
+inline bool StepUntil(const std::function<bool()>& condition, std::chrono::minutes limit = std::chrono::minutes(1)) {
+    const auto end = std::chrono::steady_clock::now() + limit;
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
