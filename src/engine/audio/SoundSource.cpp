@@ -4,6 +4,7 @@
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/Sounds.h"
+#include "engine/core/Numbers.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
 

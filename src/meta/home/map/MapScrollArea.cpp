@@ -1,6 +1,7 @@
 #include "meta/home/map/MapScrollArea.h"
 
 #include "engine/data/Types.h"
+#include "engine/render/Camera.h"
 
 namespace home {
 
