@@ -28,7 +28,7 @@ std::string GetLevelScreenshotPath(const std::string& levelId);
 void EnshurePathExists(const std::string& path);
 
 // Level ids can come from remote config: one that could leave the folder is neither saved nor loaded.
-/// Replaces the level's photo, in the background. Does nothing without a picture, and fails silently.
+/// Replaces the level's photo, in the background. Does nothing without a picture; a failure is only logged.
 void SaveLevelScreenshot(const std::string& levelId, const engine::Texture* photo);
 void SaveLevelScreenshot(const std::string& levelId, const engine::Sprite* photo);
 /// Decodes on a worker thread. The texture belongs to the caller; null for a missing or damaged file.

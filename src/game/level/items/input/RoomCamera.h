@@ -68,7 +68,7 @@ public:
     /// Call in every frame without a gesture, for inertia, springing back and animated moves.
     void UpdateWhileNoUserInput();
 
-    /// A square screenshot of the room, as wide as the screen shows it. The camera owns it until the next call.
+    /// A square screenshot with all of the room and some space around it. The camera owns it until the next call.
     engine::Texture& MakeRoomPhoto(const engine::Vector3& cameraOffset);
 
     /// Per axis, how far a point of the screen (0 to 1) lies outside a margin.
