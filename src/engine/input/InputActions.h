@@ -117,10 +117,10 @@ public:
 
     /// Only bindings whose path has this prefix are active: "<Keyboard>"; empty: all.
     const std::string& BindingMask() const { return _mask; }
-    void SetBindingMask(std::string mask);
+    void SetBindingMask(std::string mask);  ///< unused
     /// Only these devices are listened to: "Keyboard", "Mouse"; empty: all.
     const std::vector<std::string>& Devices() const { return _devices; }
-    void SetDevices(std::vector<std::string> devices);
+    void SetDevices(std::vector<std::string> devices);  ///< unused
 
 private:
     std::string _name;

@@ -6,7 +6,7 @@
 namespace ui {
 
 /// Scales an element so that it is as wide as another area, by default its parent.
-class UIScaleFitter : public engine::Component {
+class UIScaleFitter : public engine::Component {  ///< unused
 public:
     /// Null when none is set and the parent has no RectTransform.
     engine::RectTransform* TargetArea() const;

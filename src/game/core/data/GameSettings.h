@@ -102,8 +102,8 @@ public:
     float StuffBounceScale = 1.3f;
     float StuffBounceTime = 0.2f;
     engine::Ease StuffBounceEasing = engine::Ease::InOutCubic;
-    float OpenBoxJumpTime = 0.4f;
-    engine::Ease OpenBoxJumpEasing = engine::Ease::Linear;
+    float OpenBoxJumpTime = 0.4f;                           ///< unused
+    engine::Ease OpenBoxJumpEasing = engine::Ease::Linear;  ///< unused
     float ShowStuffTime = 0.4f;
     float ShowStuffBoxBounceTime = 0.4f;
     float ShowStuffBoxBounceScale = 1.3f;
@@ -123,7 +123,7 @@ public:
 
     // Boxes and stages. Exclusions are "level/name", levels are named by their scenes.
     float BoxCoverOpenTime = 0.4f;
-    engine::Ease BoxCoverOpenEasing = engine::Ease::Linear;
+    engine::Ease BoxCoverOpenEasing = engine::Ease::Linear;  ///< unused
     bool EnablePartnerGiftAds = true;
     std::vector<std::string> ExcludedStuff;
     std::vector<std::string> ExcludedBoxes;
@@ -149,17 +149,17 @@ public:
     int QualityPercentStars2 = 70;
     float BoxHideFXDelay = 0.45f;
     float BoxHideDelay = 0.45f;
-    engine::Ease PremiumBoxPopupOpenEasing = engine::Ease::Linear;
-    engine::Ease PremiumBoxPopupCloseEasing = engine::Ease::Linear;
-    float PremiumBoxPopupCloseTime = 0.5f;
-    float PremiumBoxPopupOpenTime = 0.5f;
+    engine::Ease PremiumBoxPopupOpenEasing = engine::Ease::Linear;   ///< unused
+    engine::Ease PremiumBoxPopupCloseEasing = engine::Ease::Linear;  ///< unused
+    float PremiumBoxPopupCloseTime = 0.5f;                           ///< unused
+    float PremiumBoxPopupOpenTime = 0.5f;                            ///< unused
 
     // Subscription benefits.
     int VipStarsFactor = 2;
     int VipGemsFactor = 2;
     int VipDailyTickets = 5;
-    int VipDailyTicketsIntervalInMinutes = 1440;
-    int VipEnergyCapacity = 10;
+    int VipDailyTicketsIntervalInMinutes = 1440;  ///< unused
+    int VipEnergyCapacity = 10;                   ///< unused
 
     // Events, homes and the city.
     events::SpecialEventsSettings SpecialEventsSettings;
@@ -194,7 +194,7 @@ public:
     float DatingBubbleTimeMin = 2;
     float DatingBubbleTimeMax = 4;
     int DatingHeartsMax = 4;
-    std::vector<home::ProgressionStep> TestProgression;
+    std::vector<home::ProgressionStep> TestProgression;  ///< unused
 
     /// Call after the settings have changed: marks the levels of the VIP list as VIP, sorts the buildings by unlock
     /// order, and adds new levels to the index. A level that is there already may be running, and keeps its record.

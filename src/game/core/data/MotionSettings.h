@@ -41,9 +41,8 @@ public:
     float BoxPlankScale = 1.2f;
     engine::Ease BoxPlankMoveEasing = engine::Ease::OutQuad;
 
-    // Stored, but not read by the game.
-    float MinDistanceToChangeSnap = 0.25f;
-    bool EnableUIBox = true;
+    float MinDistanceToChangeSnap = 0.25f;  ///< unused
+    bool EnableUIBox = true;                ///< unused
 
     FIELDS(MotionSettings, StuffLineDuration, StuffLineDelay, StuffLineEase, OpenElementTime, OpenElementDelay,
            OpenStartScale, OpenScale1, OpenScale2, OpenScale1Easing, OpenScale2Easing, OpenScale1Time, OpenScale2Time,

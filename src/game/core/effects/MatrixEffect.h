@@ -9,7 +9,7 @@ namespace game {
 
 /// Feeds the falling-letters shader "Matrix": the glyph atlas, and a noise texture that picks new glyphs a few times a
 /// second.
-class MatrixEffect final : public engine::Component {
+class MatrixEffect final : public engine::Component {  ///< unused
 protected:
     void Start() override;
     void Update() override;

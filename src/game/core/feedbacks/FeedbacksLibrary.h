@@ -24,7 +24,7 @@ struct Feedback {
 private:
     engine::Asset<engine::SoundClip> _sfx;
     framework::DuckType _duckType = framework::DuckType::None;
-    framework::HapticEmphasisOptions _customImpact;  ///< for phones with a finer motor; others play the fallback
+    framework::HapticEmphasisOptions _customImpact;  ///< unused
     framework::HapticFeedbackType _hapticFallback = framework::HapticFeedbackType::None;
     float _baseDelay = 0;  ///< seconds from the sound to the vibration
     mutable std::int64_t _lastFrame = -1;

@@ -12,7 +12,7 @@ class Canvas;
 namespace game {
 
 /// Stands in for a level that isn't furnished yet: it can be won and lost with a button.
-class GameSession final : public engine::Component {
+class GameSession final : public engine::Component {  ///< unused
 public:
     void RunLevel();
     void StopLevel();

@@ -10,7 +10,7 @@ enum class FogMode { DoNotChange, Enabled, Disabled };
 ENUM_NAMES(FogMode, DoNotChange, Enabled, Disabled)
 
 /// Switches fog on or off for one camera, such as the one that shows a gift in front of the room.
-class CameraFogModule final : public engine::Component {
+class CameraFogModule final : public engine::Component {  ///< unused
 public:
     using Companions = engine::TypeList<engine::Camera>;
 

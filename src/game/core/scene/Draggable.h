@@ -10,7 +10,10 @@
 namespace game {
 
 /// Raises drag events. A handler returns true to cancel the drag's default effect; all handlers are still called.
-class Draggable : public engine::Component, public engine::IBeginDrag, public engine::IDrag, public engine::IEndDrag {
+class Draggable : public engine::Component,
+                  public engine::IBeginDrag,
+                  public engine::IDrag,
+                  public engine::IEndDrag {  ///< unused
 public:
     using Handlers = engine::Question<bool, engine::PointerData&>;
     Handlers DragBegan, Dragged, DragEnded;

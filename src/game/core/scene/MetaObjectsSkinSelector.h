@@ -6,7 +6,7 @@
 namespace game {
 
 /// An authoring marker for map objects with skins. The running game doesn't read it.
-class MetaObjectsSkinSelector final : public engine::Component {
+class MetaObjectsSkinSelector final : public engine::Component {  ///< unused
 protected:
     void Awake() override { Destroy(this); }
 

@@ -7,7 +7,7 @@
 namespace game {
 
 /// Draws the navigation mesh over its camera's view, for map authors.
-class NavMeshViewer final : public engine::Component {
+class NavMeshViewer final : public engine::Component {  ///< unused
 public:
     using Companions = engine::TypeList<engine::Camera>;
 

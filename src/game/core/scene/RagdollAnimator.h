@@ -28,7 +28,7 @@ private:
 };
 
 /// Switches an animated figure to a ragdoll, and blends it back into its animation when it gets up.
-class RagdollAnimator final : public engine::Component {
+class RagdollAnimator final : public engine::Component {  ///< unused
 public:
     engine::Animator* Animator() const { return _animator.Get(); }
     game::Ragdoll* Ragdoll() const { return _ragdoll.Get(); }

@@ -7,7 +7,7 @@ namespace game {
 
 /// Static batching: merges the meshes below an object into one, with one draw call for each material. The original
 /// renderers are disabled for good.
-class RuntimeStaticBatcher final : public engine::Component {
+class RuntimeStaticBatcher final : public engine::Component {  ///< unused
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 

@@ -16,7 +16,7 @@ namespace ui {
 class UIIntTextValue;
 
 /// Shows a price on a button, and charges it to the player's save on a click.
-class CurrencyButtonModule : public ComponentModule<ZephraButton> {
+class CurrencyButtonModule : public ComponentModule<ZephraButton> {  ///< unused
 public:
     static constexpr bool OnePerObject = true;
 

@@ -44,7 +44,7 @@ private:
 };
 
 /// A row of tabs and a page for each. Nothing is selected until a tab is tapped, or code selects one.
-class TabsControl final : public engine::Component, public IZephraUi {
+class TabsControl final : public engine::Component, public IZephraUi {  ///< unused
 public:
     engine::Event<int> SelectionChanged;
 

@@ -5,7 +5,7 @@
 namespace ui {
 
 /// Maps the red, green and blue channels of its sprite to three colours; the image's own colour replaces red.
-class OverlayByChannelsImage : public engine::Image {
+class OverlayByChannelsImage : public engine::Image {  ///< unused
 public:
     engine::Color OverlayRChannel() const { return Color(); }                 ///< unused
     void SetOverlayRChannel(const engine::Color& color) { SetColor(color); }  ///< unused

@@ -7,7 +7,7 @@
 namespace ui {
 
 /// Gives the renderer of the same object a plain quad of the size of its rectangle.
-class RectTransformMeshQuad : public engine::Component {
+class RectTransformMeshQuad : public engine::Component {  ///< unused
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 

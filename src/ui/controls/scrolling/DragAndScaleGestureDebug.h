@@ -16,7 +16,7 @@ namespace ui {
 class DragAndScaleGesture;
 
 /// Shows testers the gesture's fingers, focus point and scale.
-class DragAndScaleGestureDebug : public engine::Component {
+class DragAndScaleGestureDebug : public engine::Component {  ///< unused
 protected:
     void LateUpdate() override;
 

@@ -52,7 +52,7 @@ struct BriselTextStyle {
 };
 
 /// A text in the world, as one mesh. Changes to its style apply in the same frame.
-class BriselText : public engine::Component, public BriselTextStyle {
+class BriselText : public engine::Component, public BriselTextStyle {  ///< unused
 public:
     using Companions = engine::TypeList<engine::MeshFilter, engine::MeshRenderer>;
 

@@ -9,7 +9,7 @@
 namespace home {
 
 /// Templates of map objects, for showing one outside of the home's scene.
-class MapObjectsLibrary final : public engine::AssetObject {
+class MapObjectsLibrary final : public engine::AssetObject {  ///< unused
 public:
     static MapObjectsLibrary& Instance();
     /// Null for an unknown id.
