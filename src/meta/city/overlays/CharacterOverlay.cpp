@@ -3,7 +3,6 @@
 #include "engine/scene/Layer.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
-#include "ui/services/UserInputService.h"
 
 namespace city {
 
@@ -13,38 +12,10 @@ using engine::Sequence;
 using engine::Vector3;
 namespace Tweens = engine::Tweens;
 
-void CharacterOverlay::Initialize(engine::Canvas& canvas) {
-    _canvas = &canvas;
-    Owner().SetActive(false);
-}
-
-void CharacterOverlay::Open() {
-    constexpr int raise = 10;
-    if (Owner().IsActive()) Dismiss();
-    if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
-    Owner().SetActive(true);
-    _canvasSortingOrder = _canvas->SortingOrder();
-    _canvas->SetSortingOrder(_canvasSortingOrder + raise);
-}
-
 void CharacterOverlay::Dismiss() {
-    Tweens::Kill(this);
-    ReleaseBackButton();
     for (CustomerController* character : Owner().InChildren<CustomerController>()) engine::Destroy(&character->Owner());
-    Owner().SetActive(false);
-    _canvas->SetSortingOrder(_canvasSortingOrder);
+    ModalOverlay::Dismiss();
 }
-
-void CharacterOverlay::ReleaseBackButton() {
-    if (auto* input = ui::UserInputService::Instance()) input->RemoveBackButtonHandler(*this);
-}
-
-void CharacterOverlay::OnDestroy() {
-    Tweens::Kill(this);
-    ReleaseBackButton();
-}
-
-// Characters.
 
 Vector3 CharacterOverlay::StandPoint(const engine::Transform& marker) {
     return marker.Position() + Vector3{0, -300, -300};

@@ -4,7 +4,6 @@
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/ScreenPoint.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
@@ -17,7 +16,7 @@ namespace Tweens = engine::Tweens;
 void StartLevelControl::Initialize(engine::Canvas& canvas) {
     _shadeAlpha = _shade->Alpha();
     for (const auto& window : {_defaultWindow, _vipWindow, _sortingWindow})
-        window->Initialize([this] { OnStartButtonClicked(); }, [this] { OnCloseButtonClicked(); });
+        window->Initialize([this] { OnStartButtonClicked(); }, [this] { Cancel(); });
     CharacterOverlay::Initialize(canvas);
 }
 
@@ -60,15 +59,8 @@ void StartLevelControl::OnStartButtonClicked() {
     });
 }
 
-void StartLevelControl::OnPointerClick(engine::PointerData& pointer) {
-    if (_window->IsInteractable() &&
-        !engine::ContainsScreenPoint(_window->RectTransform(), pointer.Position, Canvas().WorldCamera()))
-        Close(nullptr);
-}
-
-void StartLevelControl::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    args.Suppress();
-    if (_window->IsInteractable()) Close(nullptr);
+const engine::RectTransform* StartLevelControl::Window() const {
+    return _window->IsInteractable() ? &_window->RectTransform() : nullptr;
 }
 
 REGISTER_TYPE(StartLevelControl)

@@ -28,12 +28,10 @@ public:
     /// Null cancels. After a start the customer stays until the screen closes.
     void Close(std::shared_ptr<Order> order);
 
-    void OnPointerClick(engine::PointerData& pointer) override;
-    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
-
 private:
+    const engine::RectTransform* Window() const override;
+    void Cancel() override { Close(nullptr); }
     void OnStartButtonClicked();
-    void OnCloseButtonClicked() { Close(nullptr); }
 
     engine::Ref<engine::Image> _shade;
     engine::Ref<engine::Transform> _customerFromPoint;
