@@ -2,10 +2,10 @@
 
 #include "cloud/backend/NakamaServiceUtils.h"
 #include "engine/core/Clock.h"
+#include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/Device.h"
 #include "engine/services/Web.h"
-#include "framework/extensions/ScopedFlag.h"
 
 #include <algorithm>
 #include <utility>
@@ -91,7 +91,8 @@ Task<> NakamaService::TryConnectAsync(Token token) {
 Task<> NakamaService::LoginAsync(Token token) {
     const int logouts = _logoutCount;
     _isLoginUnfinished = false;
-    const framework::ScopedFlag loggingIn(_isLoggingIn);
+    _isLoggingIn = true;
+    const engine::ScopeExit done([this] { _isLoggingIn = false; });
     try {
         OptionalSession session = co_await GetSession(token);
         if (!session) {
