@@ -64,7 +64,7 @@ endfunction()
 # so that the fuzzer learns which bytes lead on.
 function(dwellory_fuzzers)
   file(GLOB readers CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/engine/data/*.cpp ${PROJECT_SOURCE_DIR}/src/engine/assets/*.cpp
-    ${PROJECT_SOURCE_DIR}/src/engine/core/Text.cpp ${PROJECT_SOURCE_DIR}/src/engine/core/DateTime.cpp
+    ${PROJECT_SOURCE_DIR}/src/engine/text/Text.cpp ${PROJECT_SOURCE_DIR}/src/engine/time/DateTime.cpp
     ${PROJECT_SOURCE_DIR}/src/engine/services/cloud/*.cpp)
   set_source_files_properties(${readers} PROPERTIES COMPILE_OPTIONS -fsanitize-coverage=inline-8bit-counters,pc-table)
   file(GLOB sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tests/fuzz/*.cpp)

@@ -5,11 +5,11 @@
 #include "engine/assets/PackContent.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/render/Window.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/FolderCloud.h"
+#include "engine/time/Time.h"
 #include "framework/config/BuildInfo.h"
 #include "framework/storage/StorageService.h"
 

@@ -1,7 +1,7 @@
-#include "engine/core/Vector.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Vector.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>

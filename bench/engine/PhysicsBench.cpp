@@ -1,5 +1,5 @@
 #include "engine/Engine.h"
-#include "engine/core/Random.h"
+#include "engine/maths/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"

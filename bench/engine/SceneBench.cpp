@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
 #include "engine/assets/SceneFile.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
 

@@ -6,9 +6,9 @@
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 #include <benchmark/benchmark.h>
 

@@ -4,7 +4,7 @@
 #include "engine/render/Drawing.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/level/items/stuff/Stuff.h"

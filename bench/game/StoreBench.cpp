@@ -2,7 +2,7 @@
 #include "engine/assets/Content.h"
 #include "engine/core/Streaming.h"
 #include "engine/render/Drawing.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/store/StoreScreen.h"
 #include "support/TempFolder.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "cloud/backend/NakamaService.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Guid.h"
 #include "engine/services/desktop/FolderCloud.h"
+#include "engine/time/Clock.h"
 #include "support/CloudUnderTest.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/core/Errors.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
 
 #include <cstdlib>
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "engine/core/Time.h"
 #include "engine/input/Devices.h"
 #include "engine/input/EventSystem.h"
 #include "engine/render/Camera.h"
@@ -9,8 +8,9 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "support/Pictures.h"
 
 #include <functional>

@@ -2,8 +2,8 @@
 
 #include "engine/assets/Content.h"
 #include "engine/input/EventSystem.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Control.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Control.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/AbstractStage.h"
 #include "game/level/stages/Level.h"

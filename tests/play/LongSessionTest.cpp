@@ -1,4 +1,4 @@
-#include "engine/core/Clock.h"
+#include "engine/time/Clock.h"
 #include "play/PlayTest.h"
 #include "support/HomeSaves.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Random.h"
 #include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/maths/Random.h"
 #include "engine/render/Drawing.h"
 #include "engine/services/desktop/DesktopPublisher.h"
 #include "game/core/data/GameSaveData.h"

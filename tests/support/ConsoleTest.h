@@ -6,7 +6,7 @@
 #include "devconsole/widgets/Widgets.h"
 #include "engine/input/Devices.h"
 #include "engine/input/EventSystem.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "play/Fingers.h"
 #include "support/ProgramTest.h"
 

@@ -4,15 +4,15 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextLines.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 
 #include <string>
 

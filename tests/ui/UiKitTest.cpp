@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Dropdown.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "play/Fingers.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Task.h"
 #include "engine/services/cloud/CloudServer.h"
+#include "engine/tasks/Task.h"
 
 #include <optional>
 #include <string>

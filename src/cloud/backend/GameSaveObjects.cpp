@@ -3,8 +3,8 @@
 #include "cloud/backend/NakamaServiceUtils.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Guid.h"
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/data/DataValue.h"
 #include "engine/services/cloud/CloudServer.h"
+#include "engine/time/DateTime.h"
 
 #include <set>
 #include <string>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Errors.h"
 #include "engine/data/DataValue.h"
 #include "engine/data/Records.h"
+#include "engine/time/DateTime.h"
 
 #include <functional>
 #include <optional>

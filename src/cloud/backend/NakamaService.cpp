@@ -1,11 +1,11 @@
 #include "cloud/backend/NakamaService.h"
 
 #include "cloud/backend/NakamaServiceUtils.h"
-#include "engine/core/Clock.h"
 #include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/Device.h"
 #include "engine/services/Web.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <utility>

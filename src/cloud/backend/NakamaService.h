@@ -6,11 +6,11 @@
 #include "cloud/backend/NakamaServiceConfig.h"
 #include "cloud/backend/NakamaServiceData.h"
 #include "engine/core/Event.h"
-#include "engine/core/Task.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/services/cloud/CloudServer.h"
+#include "engine/tasks/Task.h"
 
 #include <functional>
 #include <memory>

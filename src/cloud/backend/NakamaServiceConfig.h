@@ -3,7 +3,7 @@
 #include "cloud/backend/Authenticators.h"
 #include "cloud/backend/GameSavesRegistry.h"
 #include "cloud/backend/Loggers.h"
-#include "engine/core/DateTime.h"
+#include "engine/time/DateTime.h"
 
 #include <memory>
 #include <string>

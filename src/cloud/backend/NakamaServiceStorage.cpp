@@ -1,7 +1,7 @@
 #include "cloud/backend/NakamaService.h"
 #include "cloud/backend/NakamaServiceUtils.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <set>

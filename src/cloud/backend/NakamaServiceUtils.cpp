@@ -1,6 +1,6 @@
 #include "cloud/backend/NakamaServiceUtils.h"
 
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 
 namespace cloud {
 

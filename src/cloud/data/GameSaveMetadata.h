@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/time/DateTime.h"
 
 #include <string>
 

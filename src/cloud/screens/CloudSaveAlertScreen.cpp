@@ -1,10 +1,10 @@
 #include "cloud/screens/CloudSaveAlertScreen.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 #include "engine/tween/LookTweens.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/config/BuildInfo.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/localization/LocalizedTextModule.h"

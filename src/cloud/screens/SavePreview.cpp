@@ -1,8 +1,8 @@
 #include "cloud/screens/SavePreview.h"
 
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Culture.h"
 #include "engine/ui/Text.h"
 #include "ui/localization/LocalizedTextModule.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/time/DateTime.h"
 
 namespace engine {
 class Text;

@@ -3,8 +3,8 @@
 #include "cloud/screens/QuestionMotion.h"
 #include "cloud/screens/SaveSelectionWarningScreen.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/tutorials/TutorialController.h"
 

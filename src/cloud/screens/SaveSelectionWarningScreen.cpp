@@ -2,8 +2,8 @@
 
 #include "cloud/screens/QuestionMotion.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
 
 namespace cloud {
 

@@ -4,7 +4,7 @@
 #include "cloud/backend/NakamaService.h"
 #include "cloud/data/GameSaveMetadata.h"
 #include "cloud/sync/CloudSavesHelper.h"
-#include "engine/core/Version.h"
+#include "engine/text/Version.h"
 
 #include <optional>
 #include <string>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "cloud/data/CloudSaveSettings.h"
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
 #include "engine/data/EnumNames.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 #include <functional>
 

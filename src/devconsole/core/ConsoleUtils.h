@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Routine.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "devconsole/core/IDevConsole.h"
 
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -2,11 +2,11 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Resources.h"
-#include "engine/core/Color.h"
 #include "engine/core/Errors.h"
 #include "engine/core/TypeNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Color.h"
 #include "engine/scene/SceneObject.h"
 
 #include <string>

@@ -5,10 +5,10 @@
 #include "devconsole/core/ConsoleUtils.h"
 #include "devconsole/widgets/containers/ConsolePropertyLayout.h"
 #include "devconsole/widgets/containers/HorizontalOrVerticalLayout.h"
-#include "engine/core/Cancellation.h"
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/data/EnumNames.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/text/Text.h"
 #include "game/core/data/GameSettings.h"
 #include "ui/alerts/AlertsService.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "devconsole/widgets/Widgets.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Routine.h"
+#include "engine/tasks/Task.h"
 
 #include <functional>
 #include <utility>

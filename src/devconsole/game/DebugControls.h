@@ -4,7 +4,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 
 namespace devconsole {
 

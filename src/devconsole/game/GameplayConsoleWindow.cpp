@@ -6,7 +6,7 @@
 #include "devconsole/widgets/containers/ConsoleColumnsLayout.h"
 #include "devconsole/widgets/containers/HorizontalOrVerticalLayout.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Alignment.h"
+#include "engine/ui/layout/Alignment.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "devconsole/widgets/Widgets.h"
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
 
 #include <functional>
 #include <string>

@@ -1,10 +1,10 @@
 #include "devconsole/pages/FpsMeterOverlay.h"
 
 #include "devconsole/core/InternalResources.h"
-#include "engine/core/Culture.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/text/Culture.h"
+#include "engine/time/Time.h"
 
 #include <utility>
 

@@ -3,10 +3,10 @@
 #include "devconsole/core/IDevConsole.h"
 #include "devconsole/core/dashboard/FloatingWidget.h"
 #include "engine/core/Object.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Vector.h"
+#include "engine/tasks/Routine.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 

@@ -2,11 +2,11 @@
 
 #include "devconsole/core/ConsoleUtils.h"
 #include "devconsole/widgets/Widgets.h"
-#include "engine/core/Color.h"
 #include "engine/core/Object.h"
-#include "engine/core/Text.h"
+#include "engine/maths/Color.h"
 #include "engine/services/Device.h"
-#include "engine/ui/Alignment.h"
+#include "engine/text/Text.h"
+#include "engine/ui/layout/Alignment.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "devconsole/widgets/Widgets.h"
 #include "engine/Engine.h"
 #include "engine/EngineVersion.h"
-#include "engine/core/Culture.h"
 #include "engine/services/Device.h"
-#include "engine/ui/Alignment.h"
+#include "engine/text/Culture.h"
+#include "engine/ui/layout/Alignment.h"
 
 #include <algorithm>
 

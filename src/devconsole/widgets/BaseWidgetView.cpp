@@ -1,7 +1,7 @@
 #include "devconsole/widgets/BaseWidgetView.h"
 
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Vector.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace devconsole {

@@ -2,8 +2,8 @@
 
 #include "devconsole/widgets/IConsoleWidget.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -2,15 +2,15 @@
 
 #include "devconsole/widgets/BaseWidgetView.h"
 #include "devconsole/widgets/FluentApi.h"
-#include "engine/core/Color.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
-#include "engine/ui/Button.h"
+#include "engine/maths/Color.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
 
 #include <functional>
 #include <string>

@@ -2,11 +2,11 @@
 
 #include "devconsole/widgets/BaseWidgetView.h"
 #include "devconsole/widgets/FluentApi.h"
-#include "engine/core/Color.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/Alignment.h"
+#include "engine/maths/Color.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/Alignment.h"
 
 #include <string>
 

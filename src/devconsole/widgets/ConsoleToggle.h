@@ -2,10 +2,10 @@
 
 #include "devconsole/widgets/BaseWidgetView.h"
 #include "devconsole/widgets/FluentApi.h"
-#include "engine/core/Color.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Color.h"
 #include "engine/ui/Image.h"
 
 namespace devconsole {

@@ -2,11 +2,11 @@
 
 #include "devconsole/widgets/IConsoleWidget.h"
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
-#include "engine/ui/Alignment.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/LayoutParts.h"
-#include "engine/ui/Padding.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/Alignment.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/LayoutParts.h"
+#include "engine/ui/layout/Padding.h"
 
 #include <functional>
 #include <utility>

@@ -3,7 +3,7 @@
 #include "devconsole/widgets/BaseWidgetView.h"
 #include "devconsole/widgets/IConsoleWidget.h"
 #include "engine/core/Object.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

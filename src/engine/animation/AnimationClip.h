@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Curve.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Curve.h"
+#include "engine/maths/Vector.h"
 
 #include <array>
 #include <string>

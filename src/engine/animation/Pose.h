@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/AnimationClip.h"
-#include "engine/core/Quaternion.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/scene/SceneObject.h"
 
 #include <unordered_map>

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Sha256.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Job.h"
 #include "engine/data/Files.h"
 #include "engine/services/Transfer.h"
+#include "engine/tasks/Job.h"
 
 #include <filesystem>
 #include <set>

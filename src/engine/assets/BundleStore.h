@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Catalogue.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <exception>
 #include <functional>

@@ -13,7 +13,7 @@
 #include "engine/scene/Layer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,9 +1,9 @@
 #include "engine/audio/Mixer.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 
 #include <algorithm>
 #include <cmath>

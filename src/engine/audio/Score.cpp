@@ -3,10 +3,10 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Job.h"
-#include "engine/core/Numbers.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/tasks/Job.h"
 
 #include <algorithm>
 #include <cmath>

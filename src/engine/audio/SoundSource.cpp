@@ -4,9 +4,9 @@
 #include "engine/audio/Mixer.h"
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/Sounds.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/Event.h"
-#include "engine/core/MainThread.h"
 #include "engine/core/Object.h"
 #include "engine/core/StaticState.h"
+#include "engine/tasks/MainThread.h"
 
 #include <array>
 #include <cstdio>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Job.h"
+#include "engine/tasks/Job.h"
 
 #include <utility>
 

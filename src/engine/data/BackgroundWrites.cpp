@@ -1,8 +1,8 @@
 #include "engine/data/BackgroundWrites.h"
 
 #include "engine/core/Callback.h"
-#include "engine/core/MainThread.h"
-#include "engine/core/ThreadPool.h"
+#include "engine/tasks/MainThread.h"
+#include "engine/tasks/ThreadPool.h"
 
 #include <exception>
 #include <future>

@@ -1,6 +1,6 @@
 #include "engine/core/Errors.h"
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/text/Text.h"
 
 #include <bson/bson.h>
 

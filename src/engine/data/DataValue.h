@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Guid.h"
+#include "engine/time/DateTime.h"
 
 #include <cstdint>
 #include <optional>

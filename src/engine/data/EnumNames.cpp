@@ -1,6 +1,6 @@
 #include "engine/data/EnumNames.h"
 
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

@@ -1,12 +1,12 @@
 #include "engine/data/FieldTypes.h"
 
-#include "engine/core/Color.h"
-#include "engine/core/Curve.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Text.h"
-#include "engine/core/Vector.h"
-#include "engine/render/Palette.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Curve.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
+#include "engine/models/Palette.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
 #include "engine/data/Fields.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Text.h"
 #include "engine/core/TypeNames.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldReader.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 #include <cctype>

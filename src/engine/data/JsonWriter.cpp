@@ -1,6 +1,6 @@
-#include "engine/core/Encoding.h"
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
+#include "engine/text/Encoding.h"
+#include "engine/text/Text.h"
 
 #include <array>
 #include <charconv>

@@ -1,11 +1,11 @@
 #include "engine/input/Devices.h"
 
 #include "engine/core/StaticState.h"
-#include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/input/InputControl.h"
 #include "engine/input/WheelTouches.h"
 #include "engine/input/WindowEvents.h"
+#include "engine/text/Text.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 #include <array>

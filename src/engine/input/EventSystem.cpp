@@ -1,7 +1,6 @@
 #include "engine/input/EventSystem.h"
 
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/input/InputActions.h"
 #include "engine/input/InputControl.h"
@@ -10,11 +9,12 @@
 #include "engine/input/WorldRaycaster.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenPoint.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 
 #include <algorithm>
 #include <map>

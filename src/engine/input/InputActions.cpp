@@ -2,10 +2,10 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/input/Devices.h"
 #include "engine/input/InputControl.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

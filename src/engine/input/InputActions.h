@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Guid.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 
 #include <memory>
 #include <string>

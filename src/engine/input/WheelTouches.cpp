@@ -1,12 +1,12 @@
 #include "engine/input/WheelTouches.h"
 
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
 #include "engine/input/Devices.h"
 #include "engine/input/EventSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/time/Time.h"
+#include "engine/ui/controls/ScrollView.h"
 
 #include <algorithm>
 #include <cmath>

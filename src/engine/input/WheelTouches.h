@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 
 /// Turns the mouse wheel into touches: a one-finger drag over a scroll view, and a two-finger pinch around the pointer
 /// anywhere else. So whatever scrolls or zooms under fingers does the same on a desktop. The touches last while the

@@ -1,8 +1,8 @@
 #include "engine/navigation/NavMesh.h"
 
-#include "engine/core/Geometry.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
+#include "engine/maths/Geometry.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Transform.h"

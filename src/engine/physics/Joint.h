@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/data/TypeList.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/physics/RigidBody.h"
 
 namespace engine {

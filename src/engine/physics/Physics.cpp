@@ -1,12 +1,12 @@
 #include "engine/physics/Physics.h"
 
-#include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderIndex.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/physics/TriggerContacts.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

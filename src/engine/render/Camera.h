@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/core/Color.h"
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layer.h"
 #include "engine/scene/LayerMask.h"

@@ -2,19 +2,19 @@
 
 #include "engine/core/ScopeExit.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
+#include "engine/gpu/GpuMesh.h"
+#include "engine/gpu/GpuProgram.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Drawing.h"
 #include "engine/render/FrameCache.h"
-#include "engine/render/GpuMesh.h"
-#include "engine/render/GpuProgram.h"
 #include "engine/render/Light.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <GLES3/gl3.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/models/Mesh.h"
 #include "engine/render/CanvasPainter.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 
 #include <deque>

@@ -1,9 +1,9 @@
 #include "engine/render/Drawing.h"
 
 #include "engine/core/StaticState.h"
+#include "engine/gpu/Gpu.h"
 #include "engine/render/Camera.h"
 #include "engine/render/CameraDrawing.h"
-#include "engine/render/Gpu.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Quality.h"
 #include "engine/render/Renderer.h"

@@ -1,9 +1,9 @@
 #include "engine/render/FrameCache.h"
 
 #include "engine/core/Hash.h"
-#include "engine/core/Time.h"
-#include "engine/render/Gpu.h"
-#include "engine/render/Shader.h"
+#include "engine/gpu/Gpu.h"
+#include "engine/materials/Shader.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 #include <cstring>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Color.h"
+#include "engine/maths/Color.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Mesh.h"
+#include "engine/models/Mesh.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {

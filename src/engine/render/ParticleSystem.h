@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Color.h"
-#include "engine/core/Curve.h"
-#include "engine/core/Random.h"
 #include "engine/data/EnumNames.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Curve.h"
+#include "engine/maths/Random.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/images/Sprite.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
 #include "engine/scene/Lifecycle.h"
 
 #include "engine/core/Callback.h"
-#include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/tasks/Routine.h"
 
 #include <algorithm>
 

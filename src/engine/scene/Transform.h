@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Matrix.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Matrix.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 
 #include <span>

@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
+#include "engine/time/Time.h"
 
 #include <curl/curl.h>
 #include <fmt/format.h>

@@ -2,9 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "engine/services/Transfer.h"
+#include "engine/time/Time.h"
 
 #include <curl/curl.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Errors.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <cstdint>
 #include <string>

@@ -1,6 +1,6 @@
 #include "engine/tween/Ease.h"
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 
 namespace engine {
 

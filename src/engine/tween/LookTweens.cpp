@@ -1,6 +1,6 @@
 #include "engine/tween/LookTweens.h"
 
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

@@ -1,6 +1,6 @@
 #include "engine/tween/TransformTweens.h"
 
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <array>
 

@@ -1,7 +1,7 @@
 #include "engine/tween/TweenState.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/core/StaticState.h"
+#include "engine/maths/Numbers.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Color.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
 
 namespace engine {
 

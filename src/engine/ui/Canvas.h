@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <memory>
 #include <vector>

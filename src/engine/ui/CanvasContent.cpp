@@ -1,8 +1,8 @@
 #include "engine/ui/CanvasContent.h"
 
 #include "engine/core/StaticState.h"
-#include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/materials/Material.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/Types.h"
 #include "engine/ui/CanvasContent.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/UiNode.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace engine {
 

@@ -3,13 +3,13 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
 #include "engine/data/Types.h"
-#include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/materials/Material.h"
+#include "engine/text/Text.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Text.h"
 
 #include <ft2build.h>

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 
 #include <array>
 #include <memory>

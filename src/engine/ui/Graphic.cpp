@@ -1,7 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/core/Callback.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/UiNode.h"

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
+#include "engine/maths/Color.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/MeshBuilder.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace engine {
 

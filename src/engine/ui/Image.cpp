@@ -1,7 +1,7 @@
 #include "engine/ui/Image.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <array>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/data/EnumNames.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutParts.h"
+#include "engine/ui/layout/LayoutParts.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Color.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/MeshBuilder.h"
 

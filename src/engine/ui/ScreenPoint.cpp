@@ -1,7 +1,7 @@
 #include "engine/ui/ScreenPoint.h"
 
 #include "engine/render/Camera.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/TextLines.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <limits>
 

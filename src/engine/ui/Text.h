@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/ui/Alignment.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/LayoutParts.h"
+#include "engine/ui/layout/Alignment.h"
+#include "engine/ui/layout/LayoutParts.h"
 
 #include <string>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "engine/ui/TextLines.h"
 
-#include "engine/core/Text.h"
-#include "engine/render/Palette.h"
+#include "engine/models/Palette.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Font.h"
 
 #include <fribidi/fribidi.h>

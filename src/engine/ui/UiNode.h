@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
-#include "engine/ui/LayoutParts.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/LayoutParts.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Version.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/text/Version.h"
 
 #include <string>
 

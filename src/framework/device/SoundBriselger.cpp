@@ -5,10 +5,10 @@
 #include "engine/audio/SoundClip.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Random.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Random.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/Chance.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "framework/extensions/AnimatorBehaviours.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 
 namespace framework {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Random.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Random.h"
+#include "engine/maths/Vector.h"
 
 #include <utility>
 

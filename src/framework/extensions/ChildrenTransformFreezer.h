@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/scene/Component.h"
 
 namespace framework {

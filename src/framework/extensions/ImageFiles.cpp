@@ -1,8 +1,8 @@
 #include "framework/extensions/ImageFiles.h"
 
 #include "engine/data/Files.h"
+#include "engine/images/Sprite.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Sprite.h"
 
 namespace framework {
 

@@ -1,8 +1,8 @@
 #include "framework/extensions/Surfaces.h"
 
+#include "engine/materials/Material.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Shape.h"
-#include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 
 namespace framework {
 

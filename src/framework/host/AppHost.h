@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/core/Task.h"
 #include "engine/data/EnumNames.h"
+#include "engine/tasks/Task.h"
 #include "framework/services/ServiceContainer.h"
 
 #include <functional>

@@ -3,10 +3,10 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 #include "framework/host/AppHostBuilder.h"
 
 #include <set>

@@ -1,8 +1,8 @@
 #include "framework/storage/ZephraGameSaveData.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Numbers.h"
 #include "engine/core/StaticState.h"
+#include "engine/maths/Numbers.h"
 #include "framework/storage/StorageService.h"
 
 namespace framework {

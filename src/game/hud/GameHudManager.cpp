@@ -5,7 +5,7 @@
 #include "engine/services/Publisher.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/effects/EmojiManager.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 #include "game/core/data/Currency.h"
 #include "ui/screens/BackButtonController.h"
 #include "ui/screens/HudManager.h"

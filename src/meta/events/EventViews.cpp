@@ -1,9 +1,9 @@
 #include "meta/events/EventViews.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Culture.h"
-#include "engine/core/Text.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/text/Culture.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/catalogue/ItemsLibrary.h"
 #include "meta/city/characters/CharactersLibrary.h"

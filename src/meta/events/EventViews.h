@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/time/DateTime.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/economy/gifts/GiftsScreenItem.h"

@@ -1,7 +1,7 @@
 #include "meta/events/SpecialEvent.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/time/Clock.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
+#include "engine/time/DateTime.h"
 #include "meta/events/data/SpecialEventSaveData.h"
 #include "meta/events/data/SpecialEventsSettings.h"
 #include "meta/events/location/SpecialEventLocation.h"

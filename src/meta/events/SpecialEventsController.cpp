@@ -1,9 +1,9 @@
 #include "meta/events/SpecialEventsController.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/content/AddressableHelper.h"
 #include "game/core/data/GameSaveData.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Routine.h"
+#include "engine/tasks/Task.h"
+#include "engine/time/DateTime.h"
 #include "framework/config/Singleton.h"
 #include "meta/events/SpecialEvent.h"
 #include "meta/events/data/SpecialEventViewContent.h"

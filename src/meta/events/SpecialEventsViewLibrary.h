@@ -2,9 +2,9 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetRef.h"
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #include "meta/home/HomeUtils.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Layer.h"

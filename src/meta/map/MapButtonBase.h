@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "ui/controls/buttons/ZephraButton.h"
 
 namespace meta {

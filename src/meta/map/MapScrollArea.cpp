@@ -1,8 +1,8 @@
 #include "meta/map/MapScrollArea.h"
 
-#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "game/core/scene/GameCamera.h"
 
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "ui/alerts/AlertsService.h"
 #include "ui/screens/BackButtonController.h"

@@ -1,8 +1,8 @@
 #include "ui/animation/ShiningRaysController.h"
 
-#include "engine/core/Random.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 #include "ui/controls/images/RaysImage.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 
 namespace engine {
 class Image;

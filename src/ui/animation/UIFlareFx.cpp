@@ -3,7 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/TransformTweens.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace ui {
 

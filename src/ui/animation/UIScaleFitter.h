@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace ui {
 

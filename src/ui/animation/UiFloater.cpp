@@ -1,7 +1,7 @@
 #include "ui/animation/UiFloater.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "engine/tween/TransformTweens.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Culture.h"
+#include "engine/text/Culture.h"
 
 #include <span>
 #include <string>

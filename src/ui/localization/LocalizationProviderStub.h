@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Culture.h"
+#include "engine/text/Culture.h"
 #include "ui/localization/ILocalizationProvider.h"
 
 namespace ui {

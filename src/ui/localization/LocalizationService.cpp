@@ -1,8 +1,8 @@
 #include "ui/localization/LocalizationService.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
+#include "engine/text/Culture.h"
 #include "framework/host/AppHost.h"
 #include "ui/localization/LocalizationProviderStub.h"
 

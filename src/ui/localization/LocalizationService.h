@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 #include "ui/localization/LocalizationServiceConfig.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #include "ui/localization/LocalizationServiceConfig.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "ui/localization/LocalizedTextModule.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 #include "ui/localization/BidirectionalTextUtils.h"
 #include "ui/localization/LocalizationService.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Culture.h"
 #include "engine/data/EnumNames.h"
+#include "engine/text/Culture.h"
 #include "engine/ui/Text.h"
 #include "ui/controls/ComponentModule.h"
 

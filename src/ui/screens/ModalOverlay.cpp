@@ -1,8 +1,8 @@
 #include "ui/screens/ModalOverlay.h"
 
 #include "engine/tween/Tween.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScreenPoint.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "ui/services/UserInputService.h"
 
 namespace ui {

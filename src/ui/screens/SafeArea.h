@@ -2,7 +2,7 @@
 
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Padding.h"
+#include "engine/ui/layout/Padding.h"
 
 namespace ui {
 

@@ -1,9 +1,9 @@
 #include "ui/services/CommonAdsService.h"
 
 #include "engine/core/Callback.h"
-#include "engine/core/Time.h"
 #include "engine/services/Adverts.h"
 #include "engine/services/Publisher.h"
+#include "engine/time/Time.h"
 #include "framework/config/ZephraGameSettings.h"
 #include "framework/device/AudioService.h"
 #include "ui/services/UserInputService.h"

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Time.h"
+#include "engine/maths/Numbers.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 
 namespace ui {
 

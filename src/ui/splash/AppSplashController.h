@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "framework/host/AppHost.h"
 #include "ui/splash/ZephraAppSplash.h"
 

@@ -1,7 +1,7 @@
 #include "ui/splash/OverlayLoadingController.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "engine/tween/Tween.h"
 
 namespace ui {

@@ -5,8 +5,8 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutFitter.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/LayoutFitter.h"
 #include "ui/screens/UICamera.h"
 
 namespace ui {

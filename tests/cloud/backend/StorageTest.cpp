@@ -1,6 +1,6 @@
 #include "cloud/CloudTest.h"
 #include "engine/assets/Resources.h"
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 #include "game/core/data/GameSaveData.h"
 
 namespace cloud {

@@ -4,11 +4,11 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 #include "support/TempFolder.h"
 
 #include <gmock/gmock.h>

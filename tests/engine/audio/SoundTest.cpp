@@ -5,8 +5,8 @@
 #include "engine/audio/SoundDevice.h"
 #include "engine/audio/SoundSource.h"
 #include "engine/audio/Sounds.h"
-#include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "engine/core/Errors.h"
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainThread.h"
+#include "engine/tasks/MainThread.h"
 
 #include <gmock/gmock.h>
 

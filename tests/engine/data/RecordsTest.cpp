@@ -1,10 +1,10 @@
 #include "engine/data/Records.h"
 
-#include "engine/core/Curve.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Curve.h"
+#include "engine/maths/Vector.h"
 
 #include <gmock/gmock.h>
 

@@ -1,11 +1,11 @@
 #include "engine/Engine.h"
-#include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavSurface.h"
 #include "engine/navigation/NavTriangles.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <gmock/gmock.h>
 

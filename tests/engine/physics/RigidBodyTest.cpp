@@ -1,12 +1,12 @@
 #include "engine/physics/RigidBody.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joint.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <gmock/gmock.h>
 

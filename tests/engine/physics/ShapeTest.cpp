@@ -1,6 +1,6 @@
 #include "engine/physics/Shape.h"
 
-#include "engine/core/Random.h"
+#include "engine/maths/Random.h"
 
 #include <gmock/gmock.h>
 

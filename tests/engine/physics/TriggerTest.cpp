@@ -1,10 +1,10 @@
 #include "engine/Engine.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RectTrigger.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
 #include "engine/render/ParticleSystem.h"
 
 #include "engine/Engine.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <gtest/gtest.h>
 

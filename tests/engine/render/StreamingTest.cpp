@@ -2,9 +2,9 @@
 
 #include "engine/assets/MemoryContent.h"
 #include "engine/assets/Resources.h"
+#include "engine/materials/Material.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Drawing.h"
-#include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/SpriteRenderer.h"

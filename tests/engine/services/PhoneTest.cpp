@@ -1,6 +1,4 @@
 #include "engine/Engine.h"
-#include "engine/core/Task.h"
-#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Device.h"
@@ -9,6 +7,8 @@
 #include "engine/services/desktop/DesktopSignIn.h"
 #include "engine/services/desktop/DesktopStore.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/tasks/Task.h"
+#include "engine/time/Time.h"
 #include "support/FullDisk.h"
 #include "support/TempFolder.h"
 

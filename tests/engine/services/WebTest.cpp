@@ -1,7 +1,7 @@
 #include "engine/services/Web.h"
 
 #include "engine/data/Files.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "support/TempFolder.h"
 #include "support/TestServer.h"
 #include "support/Waiting.h"

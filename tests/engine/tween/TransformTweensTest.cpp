@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <gtest/gtest.h>
 

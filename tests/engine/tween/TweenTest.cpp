@@ -1,8 +1,8 @@
 #include "engine/tween/Tween.h"
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 #include "engine/core/StaticState.h"
+#include "engine/tasks/Routine.h"
 #include "engine/tween/Sequence.h"
 
 #include <gmock/gmock.h>

@@ -1,15 +1,15 @@
+#include "engine/images/Sprite.h"
 #include "engine/render/CanvasPainter.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Sprite.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Mask.h"
 #include "engine/ui/MeshEffects.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTest.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include "engine/ui/Text.h"
 
-#include "engine/core/Text.h"
+#include "engine/images/Texture.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Texture.h"
+#include "engine/text/Text.h"
 #include "engine/ui/CanvasContent.h"
 #include "engine/ui/TextLines.h"
 #include "engine/ui/UiTest.h"

@@ -4,7 +4,7 @@
 #include "engine/input/EventSystem.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/Clock.h"
 #include "engine/services/Publisher.h"
 #include "engine/services/desktop/DesktopStore.h"
-#include "engine/ui/Button.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/host/AppHostBuilder.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"

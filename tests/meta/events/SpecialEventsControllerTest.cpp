@@ -1,11 +1,11 @@
 #include "meta/events/SpecialEventsController.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Records.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/DesktopNotifications.h"
+#include "engine/time/Clock.h"
 #include "framework/device/LocalNotificationsService.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"

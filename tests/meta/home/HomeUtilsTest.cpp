@@ -3,7 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "meta/home/data/HomeData.h"

@@ -1,6 +1,6 @@
-#include "engine/core/Clock.h"
 #include "engine/render/Quality.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "meta/city/characters/SkinnedCustomerController.h"

@@ -1,4 +1,4 @@
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "meta/city/gallery/GalleryUtils.h"
 #include "meta/city/gallery/LevelItem.h"
 #include "play/city/CityPlayTest.h"

@@ -1,8 +1,8 @@
 #include "cloud/backend/NakamaService.h"
 #include "cloud/data/GameSaveMetadata.h"
 #include "cloud/sync/CloudSavesHelper.h"
-#include "engine/core/Clock.h"
 #include "engine/data/Records.h"
+#include "engine/time/Clock.h"
 #include "play/console/ConsolePlayTest.h"
 
 namespace devconsole {

@@ -1,10 +1,10 @@
 #include "play/docs/ScreenRecorder.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
 #include "engine/scene/Scene.h"
+#include "engine/time/Time.h"
 #include "support/Pictures.h"
 
 #include <filesystem>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Clock.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "meta/events/SpecialEventsController.h"
 #include "meta/home/data/HomeData.h"

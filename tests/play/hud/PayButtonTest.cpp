@@ -1,7 +1,7 @@
 #include "engine/assets/Resources.h"
-#include "engine/core/Clock.h"
 #include "engine/services/desktop/DesktopAdverts.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/time/Clock.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "game/hud/GameHudManager.h"

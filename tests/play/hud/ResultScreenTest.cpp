@@ -1,7 +1,7 @@
 #include "game/hud/screens/ResultScreen.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 #include "game/hud/controls/RewardControls.h"
 #include "play/hud/ScreenTest.h"
 #include "ui/localization/LocalizationService.h"

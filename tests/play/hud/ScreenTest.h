@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Clock.h"
 #include "engine/services/desktop/DesktopAdverts.h"
+#include "engine/time/Clock.h"
 #include "engine/ui/Text.h"
 #include "play/PlayTest.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/input/EventSystem.h"
 #include "engine/services/desktop/DesktopAdverts.h"
-#include "engine/ui/Control.h"
+#include "engine/ui/controls/Control.h"
 #include "play/Fingers.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/materials/Shader.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/Shader.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "game/level/stages/room/Door.h"

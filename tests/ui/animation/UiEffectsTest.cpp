@@ -1,6 +1,6 @@
-#include "engine/core/Time.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/time/Time.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 #include "ui/animation/Confetti.h"

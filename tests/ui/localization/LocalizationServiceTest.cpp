@@ -1,9 +1,9 @@
 #include "ui/localization/LocalizationService.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Culture.h"
 #include "engine/core/Errors.h"
 #include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/text/Culture.h"
 #include "support/ProgramTest.h"
 #include "ui/localization/InMemoryLocalizationProvider.h"
 #include "ui/localization/VantorKitCsvLocalizationProvider.h"

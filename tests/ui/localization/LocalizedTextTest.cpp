@@ -1,8 +1,8 @@
 #include "ui/localization/LocalizedTextModule.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/TextLines.h"
 #include "support/ProgramTest.h"

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 

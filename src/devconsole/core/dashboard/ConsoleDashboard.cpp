@@ -1,9 +1,9 @@
 #include "devconsole/core/dashboard/ConsoleDashboard.h"
 
 #include "devconsole/widgets/IConsoleWidget.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Layout.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <algorithm>
 #include <string>

@@ -6,9 +6,9 @@
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <vector>
 

@@ -1,10 +1,10 @@
 #include "devconsole/core/dashboard/ConsoleDashboardScroll.h"
 
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
-#include "engine/ui/LayoutGroup.h"
-#include "engine/ui/Padding.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/Padding.h"
 
 #include <utility>
 

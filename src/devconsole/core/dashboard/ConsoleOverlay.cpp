@@ -1,7 +1,7 @@
 #include "devconsole/core/dashboard/ConsoleOverlay.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -5,11 +5,11 @@
 #include "devconsole/core/dashboard/UiMovableObject.h"
 #include "engine/assets/Asset.h"
 #include "engine/core/Object.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <string>
 #include <string_view>

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Scrollbar.h"
+#include "engine/ui/controls/Scrollbar.h"
 
 #include <cmath>
 #include <utility>

@@ -5,7 +5,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "devconsole/core/dashboard/ScrollContentSizeFitter.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Layout.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <algorithm>
 

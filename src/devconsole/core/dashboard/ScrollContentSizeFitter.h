@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/LayoutFitter.h"
-#include "engine/ui/LayoutParts.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/LayoutFitter.h"
+#include "engine/ui/layout/LayoutParts.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "devconsole/core/IDevConsole.h"
-#include "engine/core/Color.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Color.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "devconsole/core/dashboard/UiMovableObject.h"
 
-#include "engine/core/Geometry.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Geometry.h"
 #include "engine/ui/ScreenPoint.h"
 
 #include <algorithm>

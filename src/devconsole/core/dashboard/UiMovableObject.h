@@ -2,11 +2,11 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

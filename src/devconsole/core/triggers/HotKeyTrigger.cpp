@@ -1,10 +1,10 @@
 #include "devconsole/core/triggers/HotKeyTrigger.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "devconsole/core/IDevConsole.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 
 #include <string_view>
 

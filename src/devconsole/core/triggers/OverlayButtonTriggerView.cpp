@@ -1,7 +1,7 @@
 #include "devconsole/core/triggers/OverlayButtonTriggerView.h"
 
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Vector.h"
 
 namespace devconsole {
 

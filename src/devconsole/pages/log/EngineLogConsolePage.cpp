@@ -3,11 +3,11 @@
 #include "devconsole/core/ConsoleStateData.h"
 #include "devconsole/core/ConsoleUtils.h"
 #include "devconsole/core/InternalResources.h"
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 #include <optional>

@@ -13,10 +13,10 @@
 #include "engine/assets/Asset.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Vector.h"
+#include "engine/tasks/Routine.h"
 
 #include <array>
 #include <deque>

@@ -5,7 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -1,6 +1,6 @@
 #include "devconsole/pages/log/LogRecord.h"
 
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

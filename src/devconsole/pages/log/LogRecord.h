@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
+#include "engine/time/DateTime.h"
 
 #include <optional>
 #include <string>

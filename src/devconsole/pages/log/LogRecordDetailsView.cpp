@@ -1,8 +1,8 @@
 #include "devconsole/pages/log/LogRecordDetailsView.h"
 
 #include "devconsole/core/ConsoleUtils.h"
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
 
 #include <string>
 #include <utility>

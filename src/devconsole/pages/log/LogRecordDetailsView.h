@@ -5,8 +5,8 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
 
 namespace devconsole {
 

@@ -2,11 +2,11 @@
 
 #include "devconsole/core/InternalResources.h"
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
-#include "engine/core/Culture.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Vector.h"
+#include "engine/text/Culture.h"
 
 #include <cmath>
 #include <string>

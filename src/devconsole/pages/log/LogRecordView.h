@@ -7,8 +7,8 @@
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -1,8 +1,8 @@
 #include "devconsole/pages/log/LogRecordsCache.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/StaticState.h"
+#include "engine/time/Clock.h"
+#include "engine/time/DateTime.h"
 
 #include <string>
 

@@ -1,9 +1,9 @@
 #include "devconsole/pages/log/OverlayCounter.h"
 
-#include "engine/core/Numbers.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Layout.h"
+#include "engine/maths/Numbers.h"
+#include "engine/time/Time.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <cmath>
 #include <string>

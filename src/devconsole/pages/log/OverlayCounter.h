@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #include "devconsole/widgets/containers/BaseContainerView.h"
 
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Vector.h"
 
 namespace devconsole {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <vector>
 

@@ -1,11 +1,11 @@
 #include "devconsole/widgets/containers/ColumnsLayout.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Alignment.h"
-#include "engine/ui/Layout.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/Alignment.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace devconsole {
 

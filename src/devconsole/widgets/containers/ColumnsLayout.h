@@ -2,9 +2,9 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/LayoutGroup.h"
-#include "engine/ui/LayoutParts.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/LayoutParts.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 #include <utility>

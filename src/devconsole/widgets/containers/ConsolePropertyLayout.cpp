@@ -1,6 +1,6 @@
 #include "devconsole/widgets/containers/ConsolePropertyLayout.h"
 
-#include "engine/ui/Alignment.h"
+#include "engine/ui/layout/Alignment.h"
 
 #include <algorithm>
 #include <utility>

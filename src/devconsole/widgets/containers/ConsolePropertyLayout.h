@@ -5,7 +5,7 @@
 #include "devconsole/widgets/IConsoleWidget.h"
 #include "devconsole/widgets/containers/HorizontalOrVerticalLayout.h"
 #include "engine/core/Object.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <string>
 #include <vector>

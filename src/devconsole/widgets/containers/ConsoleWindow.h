@@ -5,8 +5,8 @@
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 #include <string>
 

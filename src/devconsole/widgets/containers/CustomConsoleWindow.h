@@ -4,8 +4,8 @@
 #include "devconsole/widgets/IConsoleWidget.h"
 #include "devconsole/widgets/containers/ConsoleWindow.h"
 #include "engine/core/Object.h"
-#include "engine/ui/LayoutGroup.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <string>
 #include <utility>

@@ -5,7 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 namespace devconsole {
 

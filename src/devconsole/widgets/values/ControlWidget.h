@@ -6,9 +6,9 @@
 #include "engine/core/ScopeExit.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Control.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/controls/Control.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

@@ -3,8 +3,8 @@
 #include "devconsole/widgets/values/ControlWidget.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/Dropdown.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace devconsole {
 

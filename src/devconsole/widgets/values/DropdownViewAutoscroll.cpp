@@ -1,12 +1,12 @@
 #include "devconsole/widgets/values/DropdownViewAutoscroll.h"
 
-#include "engine/core/Numbers.h"
-#include "engine/core/Vector.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Vector.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Dropdown.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 
 namespace devconsole {
 

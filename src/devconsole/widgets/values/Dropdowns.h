@@ -6,7 +6,7 @@
 #include "devconsole/widgets/values/DropdownItemsCollection.h"
 #include "devconsole/widgets/values/DropdownView.h"
 #include "engine/data/EnumNames.h"
-#include "engine/ui/Dropdown.h"
+#include "engine/ui/controls/Dropdown.h"
 
 #include <algorithm>
 #include <cstdint>

@@ -1,9 +1,9 @@
 #include "devconsole/widgets/values/InputFields.h"
 
 #include "devconsole/core/InternalResources.h"
-#include "engine/core/Culture.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "devconsole/widgets/values/ControlWidget.h"
 #include "devconsole/widgets/values/DigitsInputValidator.h"
 #include "engine/core/Event.h"
-#include "engine/ui/TextInput.h"
+#include "engine/ui/controls/TextInput.h"
 
 #include <functional>
 #include <memory>

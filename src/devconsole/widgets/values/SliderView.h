@@ -3,8 +3,8 @@
 #include "devconsole/widgets/values/ControlWidget.h"
 #include "engine/core/Object.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Slider.h"
 
 namespace devconsole {
 

@@ -3,9 +3,9 @@
 #include "devconsole/widgets/FluentApi.h"
 #include "devconsole/widgets/values/ControlWidget.h"
 #include "devconsole/widgets/values/SliderView.h"
-#include "engine/core/Culture.h"
-#include "engine/core/Numbers.h"
-#include "engine/ui/Slider.h"
+#include "engine/maths/Numbers.h"
+#include "engine/text/Culture.h"
+#include "engine/ui/controls/Slider.h"
 
 #include <type_traits>
 

@@ -5,9 +5,9 @@
 #include "devconsole/widgets/containers/ConsolePropertyLayout.h"
 #include "devconsole/widgets/containers/HorizontalOrVerticalLayout.h"
 #include "devconsole/widgets/values/InputFields.h"
-#include "engine/core/Vector.h"
-#include "engine/ui/LayoutElement.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/maths/Vector.h"
+#include "engine/ui/layout/LayoutElement.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <array>
 #include <memory>

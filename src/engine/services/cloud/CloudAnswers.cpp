@@ -1,8 +1,8 @@
 #include "engine/services/cloud/CloudAnswers.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/services/Web.h"
+#include "engine/text/Text.h"
 
 #include <algorithm>
 #include <limits>

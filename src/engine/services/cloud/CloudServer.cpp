@@ -1,10 +1,10 @@
 #include "engine/services/cloud/CloudServer.h"
 
-#include "engine/core/Encoding.h"
 #include "engine/data/Json.h"
 #include "engine/services/Web.h"
 #include "engine/services/cloud/CloudAnswers.h"
 #include "engine/services/desktop/FolderCloud.h"
+#include "engine/text/Encoding.h"
 
 #include <fmt/format.h>
 

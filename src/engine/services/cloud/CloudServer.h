@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Task.h"
 #include "engine/data/DataValue.h"
+#include "engine/tasks/Task.h"
+#include "engine/time/DateTime.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
-#include "engine/core/Clock.h"
-#include "engine/core/Encoding.h"
 #include "engine/data/Json.h"
 #include "engine/services/cloud/CloudServer.h"
+#include "engine/text/Encoding.h"
+#include "engine/time/Clock.h"
 
 #include <fmt/format.h>
 

@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Task.h"
-#include "engine/core/Time.h"
+#include "engine/tasks/Task.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Errors.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
 #include "engine/services/desktop/PhoneCard.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 

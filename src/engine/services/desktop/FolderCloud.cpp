@@ -1,11 +1,7 @@
 #include "engine/services/desktop/FolderCloud.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Encoding.h"
 #include "engine/core/Guid.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Records.h"
@@ -14,6 +10,10 @@
 #include "engine/services/cloud/CloudServer.h"
 #include "engine/services/desktop/PhoneLog.h"
 #include "engine/services/desktop/StoredJson.h"
+#include "engine/text/Encoding.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Time.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/services/Web.h"
+#include "engine/time/DateTime.h"
 
 #include <functional>
 #include <set>

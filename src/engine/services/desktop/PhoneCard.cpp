@@ -4,14 +4,14 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Callback.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Task.h"
 #include "engine/input/InputActions.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/Answers.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/ScreenPoint.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <optional>
 #include <utility>

@@ -2,9 +2,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Text.h"
 #include "engine/data/Json.h"
 #include "engine/services/Analytics.h"
+#include "engine/text/Text.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/level/items/stuff/Stuff.h"
 #include "ui/controls/buttons/RewardedVideoButtonModule.h"

@@ -1,11 +1,11 @@
 #include "game/core/content/DownloadOperation.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Time.h"
 #include "engine/data/DataValue.h"
 #include "engine/data/Json.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Device.h"
+#include "engine/time/Time.h"
 #include "game/core/content/AddressableUtils.h"
 #include "game/core/content/SceneHandle.h"
 

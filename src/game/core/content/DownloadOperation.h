@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Content.h"
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 #include "game/core/content/IProgressView.h"
 
 #include <exception>

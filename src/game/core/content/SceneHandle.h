@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Content.h"
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
 #include "engine/scene/Scene.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,9 +1,9 @@
 #include "game/core/data/GameSaveData.h"
 
 #include "engine/core/Callback.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
+#include "engine/time/Clock.h"
 #include "framework/device/AppReviewService.h"
 #include "framework/storage/DataProvider.h"
 #include "framework/storage/FileStore.h"

@@ -2,8 +2,8 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/level/stages/data/DatingSettings.h"
 #include "meta/city/data/BuildingSettings.h"

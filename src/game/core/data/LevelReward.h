@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Numbers.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Numbers.h"
 
 namespace game {
 

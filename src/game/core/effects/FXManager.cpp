@@ -1,9 +1,9 @@
 #include "game/core/effects/FXManager.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/scene/Transform.h"
+#include "engine/text/Text.h"
 #include "engine/tween/Tween.h"
 #include "game/core/effects/Vfx.h"
 

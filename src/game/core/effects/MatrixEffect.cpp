@@ -1,10 +1,10 @@
 #include "game/core/effects/MatrixEffect.h"
 
-#include "engine/core/Numbers.h"
-#include "engine/core/Random.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Random.h"
 #include "engine/render/CameraDrawing.h"
+#include "engine/time/Time.h"
 
 #include <limits>
 

@@ -2,10 +2,10 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 
 #include <vector>
 

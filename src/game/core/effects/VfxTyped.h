@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/data/TypeList.h"
+#include "engine/maths/Vector.h"
 #include "game/core/effects/TypedFactory.h"
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "game/core/feedbacks/Announcer.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Routine.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/tasks/Routine.h"
 #include "engine/ui/MeshEffects.h"
 #include "engine/ui/Text.h"
 #include "framework/extensions/Chance.h"

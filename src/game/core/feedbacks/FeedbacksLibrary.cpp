@@ -2,10 +2,10 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/audio/SoundSource.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Time.h"
 #include "engine/data/Fields.h"
 #include "engine/data/Types.h"
+#include "engine/tasks/Routine.h"
+#include "engine/time/Time.h"
 #include "framework/device/AudioLibrary.h"
 #include "framework/extensions/Chance.h"
 #include "framework/host/AppHost.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Cancellation.h"
 #include "engine/core/Event.h"
-#include "engine/core/Task.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 #include "framework/config/Singleton.h"
 #include "game/core/data/LevelReward.h"
 #include "game/core/data/LevelSettings.h"

@@ -1,11 +1,11 @@
 #include "game/core/flow/GameSession.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/Button.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/hud/tutorials/ClickTutorial.h"

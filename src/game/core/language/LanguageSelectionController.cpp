@@ -2,9 +2,9 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "game/core/language/LocalizationServiceHandler.h"
 
 #include <cmath>

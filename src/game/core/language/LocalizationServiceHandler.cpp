@@ -1,8 +1,8 @@
 #include "game/core/language/LocalizationServiceHandler.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "ui/localization/LocalizationService.h"

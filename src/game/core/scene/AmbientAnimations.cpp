@@ -2,7 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/data/Types.h"
-#include "engine/render/ShaderValues.h"
+#include "engine/materials/ShaderValues.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/Chance.h"

@@ -1,9 +1,9 @@
 #include "game/core/scene/AnimationEvents.h"
 
 #include "engine/animation/AnimationCall.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "game/core/scene/Motions.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/extensions/Chance.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/Curve.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Curve.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Transform.h"
+#include "engine/tasks/Routine.h"
 #include "engine/tween/Tween.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/TypeList.h"
+#include "engine/materials/Material.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/core/scene/Ragdoll.h"
 
-#include "engine/core/Routine.h"
 #include "engine/data/Types.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/tasks/Routine.h"
 #include "framework/extensions/Chance.h"
 
 namespace game {

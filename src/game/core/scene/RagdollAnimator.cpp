@@ -1,10 +1,10 @@
 #include "game/core/scene/RagdollAnimator.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/Chance.h"
 #include "game/core/scene/Ragdoll.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/animation/StateTable.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Routine.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 
 namespace game {
 

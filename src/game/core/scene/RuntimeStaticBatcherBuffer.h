@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
+#include "engine/materials/Material.h"
+#include "engine/models/Mesh.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "game/core/splash/GameAppSplash.h"
 
-#include "engine/core/Routine.h"
 #include "engine/data/Types.h"
 #include "engine/render/Drawing.h"
+#include "engine/tasks/Routine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 

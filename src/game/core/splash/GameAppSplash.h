@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "ui/splash/ZephraAppSplash.h"
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "game/core/splash/SplashTransition.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/Memory.h"
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
+#include "engine/text/Culture.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/CanvasGroup.h"

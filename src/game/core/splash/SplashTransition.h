@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
-#include "engine/core/Routine.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/maths/Color.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "engine/tween/Sequence.h"
 #include "game/core/content/IProgressView.h"
 

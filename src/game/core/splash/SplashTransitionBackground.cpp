@@ -1,8 +1,8 @@
 #include "game/core/splash/SplashTransitionBackground.h"
 
 #include "engine/data/Types.h"
-#include "engine/render/Material.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/materials/Material.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/maths/Color.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Graphic.h"
 

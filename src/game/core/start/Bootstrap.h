@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 #include "ui/localization/LocalizationServiceConfig.h"
 
 namespace game {

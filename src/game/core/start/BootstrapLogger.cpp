@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
-#include "engine/core/Time.h"
+#include "engine/time/Time.h"
 #include "game/core/data/GameSettings.h"
 
 #include <cstdio>

@@ -1,6 +1,6 @@
 #include "game/core/start/LocalNotificationsHelper.h"
 
-#include "engine/core/Clock.h"
+#include "engine/time/Clock.h"
 #include "framework/device/LocalNotificationsService.h"
 #include "meta/events/SpecialEventsController.h"
 #include "ui/localization/LocalizationService.h"

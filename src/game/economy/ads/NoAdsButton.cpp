@@ -2,7 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "engine/services/Publisher.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/ads/AdRules.h"

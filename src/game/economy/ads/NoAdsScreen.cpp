@@ -1,7 +1,7 @@
 #include "game/economy/ads/NoAdsScreen.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/Image.h"
 #include "game/core/flow/GameManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/screens/UIScreen.h"
 

@@ -1,10 +1,10 @@
 #include "game/economy/ads/VantorKitModule.h"
 
-#include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Adverts.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Publisher.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "framework/host/AppHostBuilder.h"
 #include "game/economy/purchases/IapService.h"

@@ -1,8 +1,8 @@
 #include "game/economy/energy/EnergyController.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/time/Clock.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/economy/energy/EnergyScreen.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "game/economy/data/EnergyConfig.h"
 #include "game/economy/energy/EnergyRules.h"
 

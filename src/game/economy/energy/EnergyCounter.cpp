@@ -2,11 +2,11 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/energy/EnergyCounterDecreaseFx.h"

@@ -1,9 +1,9 @@
 #include "game/economy/energy/EnergyPurchaseCurrencyButton.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyScreen.h"

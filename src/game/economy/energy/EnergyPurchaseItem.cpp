@@ -2,8 +2,8 @@
 
 #include "engine/data/Types.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
 #include "game/economy/energy/EnergyScreen.h"

@@ -1,7 +1,7 @@
 #include "game/economy/energy/EnergyRules.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
+#include "engine/time/Time.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/TransformTweens.h"

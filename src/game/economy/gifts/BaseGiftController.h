@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "game/core/data/GiftType.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Color.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Color.h"
 #include "engine/scene/Component.h"
 
 #include <functional>

@@ -1,6 +1,6 @@
 #include "game/economy/gifts/GiftRules.h"
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "game/core/data/GameSettings.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/economy/gifts/GiftUtils.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Text.h"
+#include "engine/text/Text.h"
 
 #include <utility>
 

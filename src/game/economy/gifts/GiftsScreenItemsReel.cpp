@@ -1,8 +1,8 @@
 #include "game/economy/gifts/GiftsScreenItemsReel.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/maths/Random.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "game/economy/gifts/GiftRules.h"
 #include "game/economy/gifts/GiftsScreenItem.h"

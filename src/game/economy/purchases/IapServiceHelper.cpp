@@ -2,10 +2,10 @@
 
 #include "cloud/sync/CloudSavesHelper.h"
 #include "engine/core/Callback.h"
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/StaticState.h"
 #include "engine/services/Publisher.h"
+#include "engine/time/Clock.h"
 #include "framework/device/AdsService.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/data/GameSaveData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
+#include "engine/time/DateTime.h"
 #include "game/economy/data/IAPStoreSettings.h"
 
 #include <optional>

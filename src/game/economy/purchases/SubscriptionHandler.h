@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
+#include "engine/time/DateTime.h"
 #include "framework/config/Singleton.h"
 
 namespace game {

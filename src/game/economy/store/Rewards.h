@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "game/core/data/Currency.h"
 
 #include <string>

@@ -1,10 +1,10 @@
 #include "game/economy/store/ScrollContentSizeFitter.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/LayoutGroup.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/LayoutFitter.h"
-#include "engine/ui/Padding.h"
+#include "engine/ui/layout/LayoutFitter.h"
+#include "engine/ui/layout/Padding.h"
 
 namespace engine {
 class LayoutGroup;

@@ -1,7 +1,7 @@
 #include "game/hud/controls/IconFlight.h"
 
-#include "engine/core/Numbers.h"
-#include "engine/core/Random.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Random.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/Sequence.h"

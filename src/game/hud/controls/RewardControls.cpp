@@ -1,7 +1,7 @@
 #include "game/hud/controls/RewardControls.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/images/Sprite.h"
 #include "engine/input/Pointer.h"
-#include "engine/render/Sprite.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 #include "framework/device/HapticService.h"

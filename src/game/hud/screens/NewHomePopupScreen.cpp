@@ -2,8 +2,8 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/controls/Button.h"
 #include "game/hud/screens/ScreenMotion.h"
 
 namespace game {

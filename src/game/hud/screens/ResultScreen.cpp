@@ -1,9 +1,9 @@
 #include "game/hud/screens/ResultScreen.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
+#include "engine/text/Text.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"

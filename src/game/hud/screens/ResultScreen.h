@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "game/core/data/Currency.h"
 #include "game/core/data/GiftType.h"
 #include "ui/screens/UIScreen.h"

@@ -3,7 +3,7 @@
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSettings.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/controls/buttons/ZephraButton.h"

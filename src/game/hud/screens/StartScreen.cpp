@@ -1,8 +1,8 @@
 #include "game/hud/screens/StartScreen.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
+#include "engine/text/Text.h"
+#include "engine/ui/controls/Button.h"
 #include "game/hud/screens/ScreenMotion.h"
 #include "ui/animation/TweenExtensions.h"
 #include "ui/localization/LocalizedTextModule.h"

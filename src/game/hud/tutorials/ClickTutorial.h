@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Vector.h"
 #include "game/hud/tutorials/SurfacePoint.h"
 #include "game/hud/tutorials/Tutorial.h"
 

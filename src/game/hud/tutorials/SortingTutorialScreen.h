@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/EnumNames.h"
 #include "engine/input/Pointer.h"
+#include "engine/tasks/Routine.h"
 #include "ui/screens/UIScreen.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 
 namespace engine {
 class Transform;

@@ -2,10 +2,10 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Vector.h"
+#include "engine/tasks/Routine.h"
 #include "game/core/start/DeferredComponent.h"
 #include "game/level/stages/data/ISaveable.h"
 

@@ -1,6 +1,6 @@
 #include "game/level/stages/StageRules.h"
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "game/core/data/GameSettings.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 #include "framework/device/HapticService.h"
 #include "game/core/effects/FXManager.h"
 

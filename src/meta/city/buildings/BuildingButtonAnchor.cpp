@@ -1,7 +1,7 @@
 #include "meta/city/buildings/BuildingButtonAnchor.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/events/SpecialEventsController.h"
 
 namespace city {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
-#include "engine/core/Vector.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "meta/city/characters/INavMeshCharacter.h"
 #include "meta/city/characters/ModelAnimations.h"

@@ -1,9 +1,9 @@
 #include "meta/city/characters/NavMeshCharacterAgent.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/data/TypeList.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavSurface.h"
+#include "engine/tasks/Routine.h"
 #include "meta/city/characters/INavMeshCharacter.h"
 #include "meta/city/characters/PathGenerator.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/scene/Transform.h"
 #include "meta/city/characters/CustomerController.h"
 

@@ -1,11 +1,11 @@
 #include "meta/city/gallery/GalleryUtils.h"
 
-#include "engine/core/Job.h"
 #include "engine/data/BackgroundWrites.h"
 #include "engine/data/Files.h"
-#include "engine/render/Bitmap.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Bitmap.h"
+#include "engine/images/Sprite.h"
+#include "engine/images/Texture.h"
+#include "engine/tasks/Job.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 

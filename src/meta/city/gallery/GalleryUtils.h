@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Cancellation.h"
 #include "engine/core/Object.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #include "meta/city/gallery/LevelPhoto.h"
 
 #include "engine/data/Types.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "engine/tween/LookTweens.h"
 #include "meta/city/gallery/GalleryUtils.h"
 

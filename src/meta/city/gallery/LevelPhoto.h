@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Cancellation.h"
-#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/Image.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #include "meta/city/map/MapObject.h"
 
-#include "engine/core/Clock.h"
 #include "engine/data/Types.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/time/DateTime.h"
 #include "game/core/data/LevelSettings.h"
 #include "meta/city/map/MapObjectButtonAnchor.h"
 #include "meta/city/orders/Order.h"

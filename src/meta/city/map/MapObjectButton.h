@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/DateTime.h"
+#include "engine/time/DateTime.h"
 #include "engine/ui/Image.h"
 #include "meta/city/map/MapObjectLockIndicator.h"
 #include "meta/map/MapButtonBase.h"

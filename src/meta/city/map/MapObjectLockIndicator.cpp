@@ -1,8 +1,8 @@
 #include "meta/city/map/MapObjectLockIndicator.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "meta/city/overlays/StartLevelWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
 #include "meta/city/characters/NavigationController.h"
 #include "meta/city/gallery/GalleryController.h"
 #include "meta/city/map/CityMap.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/StaticState.h"
 #include "engine/render/Quality.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "framework/device/AdsService.h"
 #include "framework/device/SoundBriselger.h"
 #include "game/core/analytics/AnalyticsHelper.h"

@@ -1,6 +1,6 @@
 #include "meta/city/screen/CityTutorials.h"
 
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/hud/tutorials/TutorialShade.h"

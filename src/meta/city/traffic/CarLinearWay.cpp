@@ -1,7 +1,7 @@
 #include "meta/city/traffic/CarLinearWay.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/Chance.h"
 #include "meta/city/traffic/Car.h"
 #include "meta/city/traffic/CarsController.h"

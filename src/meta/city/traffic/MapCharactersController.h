@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 
 namespace city {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Color.h"
 
 #include <string>
 #include <string_view>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/DateTime.h"
 #include "engine/data/EnumNames.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/time/DateTime.h"
 #include "meta/events/data/SpecialEventsSettings.h"
 
 #include <functional>

@@ -1,8 +1,8 @@
 #include "meta/events/elements/EventScreenPlayButton.h"
 
-#include "engine/core/Clock.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
 #include "meta/events/elements/ElementTweens.h"
 
 namespace events {

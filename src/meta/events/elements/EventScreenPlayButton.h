@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/DateTime.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/Text.h"
 #include "meta/events/elements/DynamicElement.h"

@@ -1,7 +1,7 @@
 #include "meta/events/elements/LevelElementLockedState.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 #include "engine/tween/TransformTweens.h"
 #include "meta/events/EventViews.h"
 #include "meta/events/elements/ElementTweens.h"

@@ -4,7 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/layout/LayoutGroup.h"
 #include "meta/city/orders/Order.h"
 #include "meta/city/overlays/StartLevelControl.h"
 #include "meta/city/screen/CityScreenBase.h"

@@ -2,7 +2,7 @@
 
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace events {
 

@@ -1,7 +1,7 @@
 #include "meta/events/location/EventScreenHintsController.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "meta/events/EventViews.h"
 
 #include <cstddef>

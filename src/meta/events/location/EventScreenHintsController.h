@@ -3,7 +3,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/events/location/EventScreenHintView.h"
 #include "meta/events/location/SpecialEventLocation.h"
 #include "ui/controls/buttons/ZephraButton.h"

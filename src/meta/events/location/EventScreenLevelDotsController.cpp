@@ -1,7 +1,7 @@
 #include "meta/events/location/EventScreenLevelDotsController.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #include "meta/events/location/EventScreenLevelsMap.h"
 
-#include "engine/core/Clock.h"
 #include "engine/data/Types.h"
+#include "engine/time/Clock.h"
 #include "engine/tween/Tween.h"
 #include "game/core/data/GameSaveData.h"
 

@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Sequence.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "meta/events/data/SpecialEventViewContent.h"
 #include "meta/events/elements/EventScreenLevelElement.h"
 #include "meta/events/elements/EventScreenLevelElementConfig.h"

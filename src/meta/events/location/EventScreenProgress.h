@@ -4,7 +4,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Sequence.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/events/elements/EventScreenReward.h"
 #include "meta/events/location/SpecialEventLocation.h"
 

@@ -1,7 +1,7 @@
 #include "meta/events/location/EventScreenTitle.h"
 
-#include "engine/core/Clock.h"
 #include "engine/data/Types.h"
+#include "engine/time/Clock.h"
 #include "meta/events/SpecialEventsController.h"
 
 namespace events {

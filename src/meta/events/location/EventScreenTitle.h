@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/core/DateTime.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/time/DateTime.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/localization/LocalizedTextModule.h"

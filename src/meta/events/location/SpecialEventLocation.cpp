@@ -1,6 +1,6 @@
 #include "meta/events/location/SpecialEventLocation.h"
 
-#include "engine/core/Clock.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <ranges>

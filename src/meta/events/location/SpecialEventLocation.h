@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Cancellation.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
-#include "engine/core/Task.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
+#include "engine/time/DateTime.h"
 #include "meta/events/data/SpecialEventSaveData.h"
 #include "meta/events/data/SpecialEventsSettings.h"
 

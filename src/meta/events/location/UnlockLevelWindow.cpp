@@ -1,9 +1,9 @@
 #include "meta/events/location/UnlockLevelWindow.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
 #include "engine/services/Publisher.h"
+#include "engine/text/Text.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/device/AdsService.h"
 #include "game/core/analytics/AnalyticsHelper.h"

@@ -1,7 +1,7 @@
 #include "meta/events/offers/EventOfferScreen.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/data/Types.h"
+#include "engine/time/DateTime.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/TransformTweens.h"

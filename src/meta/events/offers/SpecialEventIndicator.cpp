@@ -1,7 +1,7 @@
 #include "meta/events/offers/SpecialEventIndicator.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/data/Types.h"
+#include "engine/time/DateTime.h"
 #include "meta/events/EventViews.h"
 #include "meta/events/SpecialEvent.h"
 #include "meta/events/SpecialEventsController.h"

@@ -1,7 +1,7 @@
 #include "meta/events/offers/SpecialEventProposal.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/data/Types.h"
+#include "engine/time/DateTime.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/tween/Tween.h"
 #include "game/core/data/GameSettings.h"

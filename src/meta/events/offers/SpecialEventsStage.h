@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tasks/Routine.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/data/LevelSettings.h"
 #include "game/level/stages/AbstractSnapStuffStage.h"

@@ -1,9 +1,9 @@
 #include "meta/home/actions/BaseMapActionScript.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "meta/city/characters/NavMeshCharacterAgent.h"
 #include "meta/city/characters/NavigationController.h"
 #include "meta/city/characters/PredefinedCustomerController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/tween/Tween.h"
 #include "meta/home/actions/IMapActionScript.h"
 #include "meta/home/actions/MapActionScriptContext.h"

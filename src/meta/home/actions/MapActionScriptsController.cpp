@@ -1,8 +1,8 @@
 #include "meta/home/actions/MapActionScriptsController.h"
 
 #include "engine/core/Callback.h"
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "meta/home/actions/MapActionScriptsRepository.h"
 #include "meta/home/actions/steps/OpenZoneDefaultAction.h"
 #include "meta/home/actions/steps/ProgressionStepDefaultAction.h"

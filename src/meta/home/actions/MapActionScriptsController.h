@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "meta/home/actions/IMapActionScript.h"
 
 #include <deque>

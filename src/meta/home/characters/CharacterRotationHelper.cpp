@@ -1,7 +1,7 @@
 #include "meta/home/characters/CharacterRotationHelper.h"
 
-#include "engine/core/Time.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "meta/home/map/points/MapPoint.h"
 
 namespace home::CharacterRotationHelper {

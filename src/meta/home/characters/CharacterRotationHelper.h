@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Object.h"
-#include "engine/core/Quaternion.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
+#include "engine/tasks/Routine.h"
 
 namespace engine {
 class Component;

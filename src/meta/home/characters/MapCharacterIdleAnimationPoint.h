@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/animation/AnimationClip.h"
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/data/TypeList.h"
+#include "engine/tasks/Routine.h"
 #include "meta/city/characters/CustomerController.h"
 #include "meta/city/characters/ModelAnimations.h"
 #include "meta/home/map/points/MapPoint.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "meta/city/characters/ModelAnimations.h"
 
 #include <string>

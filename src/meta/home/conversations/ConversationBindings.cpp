@@ -2,8 +2,8 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScreenPoint.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/home/conversations/ConversationsController.h"
 
 namespace home {

@@ -2,8 +2,8 @@
 
 #include "engine/data/Types.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/LayoutGroup.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/LayoutGroup.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSettings.h"
 #include "meta/home/conversations/PopTweens.h"
 #include "ui/localization/LocalizedTextModule.h"

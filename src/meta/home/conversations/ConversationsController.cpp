@@ -1,10 +1,10 @@
 #include "meta/home/conversations/ConversationsController.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "meta/home/conversations/ConversationMessageView.h"
 #include "ui/services/UserInputService.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
 #include "meta/home/conversations/ConversationBindings.h"
 #include "ui/screens/BackButtonController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
 
 #include <string>
 #include <unordered_map>

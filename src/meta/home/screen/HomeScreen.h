@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Task.h"
+#include "engine/tasks/Task.h"
 #include "game/core/data/Currency.h"
 #include "meta/home/characters/pins/ICharacterPinsHandler.h"
 #include "meta/home/screen/HomeProgression.h"

@@ -1,6 +1,6 @@
 #include "meta/home/screen/HomeTutorials.h"
 
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"

@@ -1,7 +1,7 @@
 #include "meta/home/screen/MapProgressBarVfx.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "ui/animation/TweenExtensions.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Sequence.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/Layout.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "ui/controls/images/RectHoleImage.h"
 #include "ui/localization/LocalizedTextModule.h"
 #include "ui/services/UserInputService.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 #include "ui/screens/BackButtonController.h"
 

@@ -1,7 +1,7 @@
 #include "meta/home/screen/StarsTutorialScreen.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"

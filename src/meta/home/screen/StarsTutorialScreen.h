@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Routine.h"
 #include "engine/input/Pointer.h"
+#include "engine/tasks/Routine.h"
 #include "ui/screens/UIScreen.h"
 
 #include <vector>

@@ -4,7 +4,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/home/map/objects/MapObjectSkin.h"
 #include "ui/controls/buttons/ZephraButton.h"
 

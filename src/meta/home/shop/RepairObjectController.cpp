@@ -1,8 +1,8 @@
 #include "meta/home/shop/RepairObjectController.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/analytics/AnalyticsHelper.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"
 #include "meta/home/data/HomeData.h"

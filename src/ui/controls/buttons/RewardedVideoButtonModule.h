@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
 #include "framework/device/AdsService.h"
 #include "ui/controls/ComponentModule.h"
 #include "ui/controls/buttons/ZephraButton.h"

@@ -1,7 +1,7 @@
 #include "ui/controls/buttons/ZephraButton.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
+#include "engine/time/Time.h"
 #include "framework/device/AudioLibrary.h"
 #include "framework/device/AudioService.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/audio/SoundClip.h"
 #include "engine/data/TypeList.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/device/HapticService.h"
 #include "ui/controls/IZephraUi.h"
 

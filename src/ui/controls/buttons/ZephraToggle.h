@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
-#include "engine/core/Vector.h"
 #include "engine/data/TypeList.h"
+#include "engine/maths/Color.h"
+#include "engine/maths/Vector.h"
 #include "engine/tween/Tween.h"
-#include "engine/ui/Toggle.h"
+#include "engine/ui/controls/Toggle.h"
 #include "ui/controls/IZephraUi.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/ui/Graphic.h"
 
 namespace ui {

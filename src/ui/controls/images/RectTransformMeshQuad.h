@@ -2,7 +2,7 @@
 
 #include "engine/data/TypeList.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace ui {
 

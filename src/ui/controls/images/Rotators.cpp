@@ -1,8 +1,8 @@
 #include "ui/controls/images/Rotators.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 
 #include <cmath>
 

@@ -1,9 +1,9 @@
 #include "ui/controls/scrolling/CameraScrollArea.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/ScreenSpace.h"
 
 #include <cmath>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/input/Pointer.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

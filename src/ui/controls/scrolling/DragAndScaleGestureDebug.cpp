@@ -1,7 +1,7 @@
 #include "ui/controls/scrolling/DragAndScaleGestureDebug.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScreenPoint.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #include "ui/controls/scrolling/ScrollArea.h"
 
-#include "engine/core/Time.h"
+#include "engine/time/Time.h"
 
 namespace ui {
 

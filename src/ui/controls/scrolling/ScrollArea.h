@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Numbers.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "ui/controls/scrolling/DragAndScaleGesture.h"
 

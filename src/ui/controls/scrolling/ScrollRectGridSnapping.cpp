@@ -1,10 +1,10 @@
 #include "ui/controls/scrolling/ScrollRectGridSnapping.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/time/Time.h"
 #include "engine/ui/ScreenPoint.h"
-#include "engine/ui/ScrollView.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/layout/LayoutGroup.h"
 
 #include <cmath>
 

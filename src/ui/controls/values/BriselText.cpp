@@ -1,8 +1,8 @@
 #include "ui/controls/values/BriselText.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
+#include "engine/text/Text.h"
 
 namespace ui {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
 #include "engine/data/TypeList.h"
+#include "engine/maths/Color.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Font.h"

@@ -1,7 +1,7 @@
 #include "ui/controls/values/CurrencyControl.h"
 
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui/controls/values/NumberFormatter.h"

@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

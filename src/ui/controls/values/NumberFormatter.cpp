@@ -1,8 +1,8 @@
 #include "ui/controls/values/NumberFormatter.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/Errors.h"
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
+#include "engine/text/Culture.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #include "ui/controls/values/UINumberValue.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/Errors.h"
 #include "engine/data/Types.h"
+#include "engine/text/Culture.h"
 #include "engine/ui/Text.h"
 #include "ui/controls/values/NumberFormatter.h"
 

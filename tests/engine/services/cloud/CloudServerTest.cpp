@@ -1,10 +1,10 @@
 #include "engine/services/cloud/CloudServer.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Guid.h"
 #include "engine/services/Web.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/FolderCloud.h"
+#include "engine/time/Clock.h"
 #include "support/CloudUnderTest.h"
 #include "support/TempFolder.h"
 #include "support/Waiting.h"

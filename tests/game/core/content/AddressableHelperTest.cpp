@@ -3,7 +3,7 @@
 #include "engine/assets/Content.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/Errors.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/DesktopPublisher.h"

@@ -1,9 +1,9 @@
 #include "game/core/content/DownloadOperation.h"
 
 #include "engine/core/Errors.h"
-#include "engine/core/Time.h"
 #include "engine/services/desktop/DesktopDevice.h"
 #include "engine/services/desktop/PhoneLog.h"
+#include "engine/time/Time.h"
 #include "support/ProgramTest.h"
 
 namespace game {

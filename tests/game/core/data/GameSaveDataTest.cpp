@@ -1,10 +1,10 @@
 #include "game/core/data/GameSaveData.h"
 
-#include "engine/core/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
 #include "engine/data/Records.h"
+#include "engine/time/Clock.h"
 #include "framework/device/AppReviewService.h"
 #include "game/core/data/GameSettings.h"
 #include "game/level/stages/data/LevelData.h"

@@ -1,10 +1,10 @@
 #include "game/core/language/LanguageSelectionController.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Culture.h"
-#include "engine/ui/Button.h"
+#include "engine/text/Culture.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "framework/storage/StorageService.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"

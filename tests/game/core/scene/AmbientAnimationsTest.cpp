@@ -1,7 +1,7 @@
 #include "game/core/scene/AmbientAnimations.h"
 
 #include "engine/animation/ClipPlayer.h"
-#include "engine/render/ShaderValues.h"
+#include "engine/materials/ShaderValues.h"
 #include "engine/scene/Transform.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"

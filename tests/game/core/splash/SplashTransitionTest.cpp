@@ -1,8 +1,8 @@
 #include "game/core/splash/SplashTransition.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/core/Time.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/time/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

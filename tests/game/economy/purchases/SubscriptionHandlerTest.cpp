@@ -1,7 +1,7 @@
 #include "game/economy/purchases/SubscriptionHandler.h"
 
-#include "engine/core/Clock.h"
 #include "engine/services/desktop/DesktopPublisher.h"
+#include "engine/time/Clock.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/economy/purchases/IapServiceHelper.h"
 #include "support/ProgramTest.h"

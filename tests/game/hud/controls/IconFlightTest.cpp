@@ -1,6 +1,6 @@
 #include "game/hud/controls/IconFlight.h"
 
-#include "engine/core/Time.h"
+#include "engine/time/Time.h"
 #include "game/hud/controls/FlyingCurrencyFx.h"
 #include "game/hud/controls/ParticlesPools.h"
 #include "play/Fingers.h"

@@ -1,5 +1,5 @@
 #include "engine/input/EventSystem.h"
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 #include "ui/controls/images/OverlayByChannelsImage.h"

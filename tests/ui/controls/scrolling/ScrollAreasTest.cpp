@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "play/Fingers.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"

@@ -1,7 +1,7 @@
 #include "ui/controls/values/BriselText.h"
 
-#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Text.h"
 #include "support/ProgramTest.h"
 
 namespace ui {

@@ -1,7 +1,7 @@
 #include "ui/controls/values/NumberFormatter.h"
 
-#include "engine/core/Culture.h"
 #include "engine/core/StaticState.h"
+#include "engine/text/Culture.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "game/economy/store/vip/VipButton.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/SubscriptionHandler.h"

@@ -1,7 +1,7 @@
 #include "game/economy/store/vip/VipIndicator.h"
 
 #include "engine/data/Types.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "game/economy/purchases/SubscriptionHandler.h"
 #include "game/economy/store/vip/VipIndicatorPopup.h"
 

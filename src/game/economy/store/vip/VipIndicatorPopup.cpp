@@ -1,10 +1,10 @@
 #include "game/economy/store/vip/VipIndicatorPopup.h"
 
-#include "engine/core/Culture.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/text/Culture.h"
 #include "engine/tween/TransformTweens.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "game/economy/purchases/SubscriptionHandler.h"
 #include "game/economy/store/vip/VipIndicator.h"
 #include "ui/localization/LocalizedTextModule.h"

@@ -1,8 +1,8 @@
 #include "game/economy/store/vip/VipRewardsView.h"
 
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Text.h"
 #include "game/core/data/GameSettings.h"
 #include "ui/localization/LocalizedTextModule.h"
 

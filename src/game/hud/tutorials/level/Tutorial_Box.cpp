@@ -1,8 +1,8 @@
 #include "game/hud/tutorials/level/Tutorial_Box.h"
 
-#include "engine/core/Routine.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/tasks/Routine.h"
 #include "game/hud/tutorials/SlideTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"
 #include "game/level/items/hints/StuffHint.h"

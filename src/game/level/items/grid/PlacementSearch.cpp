@@ -1,7 +1,7 @@
 #include "game/level/items/grid/PlacementSearch.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/grid/PlacementCheck.h"
 #include "game/level/items/grid/SnapSettings.h"

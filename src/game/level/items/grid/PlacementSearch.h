@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
 #include "game/level/items/grid/SnapResult.h"
 #include "game/level/items/grid/SnappingGrid.h"
 

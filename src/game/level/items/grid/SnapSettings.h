@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Geometry.h"
+#include "engine/maths/Vector.h"
 
 #include <cstdint>
 

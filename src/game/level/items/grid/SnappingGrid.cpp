@@ -1,7 +1,7 @@
 #include "game/level/items/grid/SnappingGrid.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Transform.h"
 #include "framework/extensions/Grid.h"

@@ -1,9 +1,9 @@
 #include "game/level/items/hints/StuffHint.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/Values.h"
 #include "game/level/items/input/RoomCamera.h"
 #include "game/level/items/shelves/IShelf.h"

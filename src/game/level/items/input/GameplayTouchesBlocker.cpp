@@ -2,11 +2,11 @@
 
 #include "engine/data/Types.h"
 #include "engine/scene/Scene.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/ScreenPoint.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/layout/RectTransform.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "game/level/items/input/RoomCamera.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "engine/tween/Tween.h"
 #include "framework/extensions/ScreenSpace.h"
 #include "game/core/data/GameSettings.h"

@@ -2,9 +2,9 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Texture.h"
+#include "engine/images/Texture.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

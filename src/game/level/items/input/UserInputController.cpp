@@ -1,6 +1,5 @@
 #include "game/level/items/input/UserInputController.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/input/Devices.h"
 #include "engine/input/EventSystem.h"
@@ -10,6 +9,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "framework/extensions/ScreenSpace.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/feedbacks/FeedbacksLibrary.h"

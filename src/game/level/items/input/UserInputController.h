@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "game/level/items/input/GameplayInputActions.h"
 

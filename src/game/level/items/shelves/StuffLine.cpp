@@ -1,7 +1,7 @@
 #include "game/level/items/shelves/StuffLine.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
 #include "framework/extensions/HashedString.h"
 #include "game/level/items/shelves/AbstractTargetPlace.h"
 #include "game/level/items/shelves/IShelf.h"

@@ -1,9 +1,9 @@
 #include "game/level/items/stuff/HangableStuff.h"
 
 #include "engine/core/Hash.h"
-#include "engine/core/Text.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/text/Text.h"
 #include "game/level/items/stuff/Stuff.h"
 
 namespace game {

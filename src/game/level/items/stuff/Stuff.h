@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
 #include "engine/core/Guid.h"
-#include "engine/core/Quaternion.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/tween/Tween.h"
 #include "framework/extensions/HashedString.h"
 #include "game/level/items/grid/SnapResult.h"

@@ -1,10 +1,10 @@
 #include "game/level/items/stuff/StuffDrag.h"
 
-#include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "engine/tween/TransformTweens.h"
 #include "framework/device/HapticService.h"
 #include "framework/host/AppHost.h"

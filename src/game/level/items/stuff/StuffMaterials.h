@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
 
 #include <unordered_map>
 

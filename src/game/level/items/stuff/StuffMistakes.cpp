@@ -1,6 +1,6 @@
 #include "game/level/items/stuff/StuffMistakes.h"
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Transform.h"
 #include "game/level/items/shelves/PhysicsContainerShelf.h"

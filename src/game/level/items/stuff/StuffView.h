@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
-#include "engine/core/Routine.h"
-#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Material.h"
+#include "engine/materials/Material.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
+#include "engine/tasks/Routine.h"
+#include "engine/tasks/Task.h"
 
 #include <memory>
 #include <optional>

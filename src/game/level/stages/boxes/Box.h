@@ -2,8 +2,8 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 #include "game/level/items/grid/SnapResult.h"

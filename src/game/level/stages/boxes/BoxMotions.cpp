@@ -1,6 +1,6 @@
 #include "game/level/stages/boxes/BoxMotions.h"
 
-#include "engine/core/Random.h"
+#include "engine/maths/Random.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "game/core/data/GameSettings.h"

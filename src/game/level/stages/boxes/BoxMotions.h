@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {

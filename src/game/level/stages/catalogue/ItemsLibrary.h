@@ -2,10 +2,10 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetRef.h"
-#include "engine/core/Cancellation.h"
 #include "engine/core/Guid.h"
-#include "engine/core/Task.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 #include <set>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "game/level/stages/data/ILevelObjectID.h"
 #include "game/level/stages/data/ISaveable.h"

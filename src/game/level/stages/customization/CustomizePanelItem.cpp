@@ -3,7 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/economy/purchases/SubscriptionHandler.h"

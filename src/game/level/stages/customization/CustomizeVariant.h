@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/scene/Component.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #include "game/level/stages/dating/DatingExtension.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/Canvas.h"

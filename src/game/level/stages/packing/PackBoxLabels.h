@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Color.h"
 #include "engine/data/EnumNames.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/maths/Color.h"
 
 #include <string>
 #include <vector>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
 #include "engine/scene/Component.h"
 #include "game/level/items/grid/SnapResult.h"
 #include "game/level/items/input/TouchInterfaces.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Geometry.h"
-#include "engine/core/Vector.h"
 #include "engine/data/FieldMacros.h"
+#include "engine/maths/Geometry.h"
+#include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
 #include "engine/tween/Tween.h"
 #include "game/level/items/input/TouchInterfaces.h"

@@ -1,7 +1,7 @@
 #include "game/level/stages/room/RoomProgressPanel.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Numbers.h"
 #include "engine/scene/Transform.h"
 #include "engine/tween/TransformTweens.h"
 #include "engine/ui/Image.h"

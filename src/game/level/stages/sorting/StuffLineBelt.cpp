@@ -1,8 +1,8 @@
 #include "game/level/stages/sorting/StuffLineBelt.h"
 
-#include "engine/core/Time.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Transform.h"
+#include "engine/time/Time.h"
 #include "game/level/items/input/UserInputController.h"
 #include "game/level/items/shelves/StuffLine.h"
 #include "game/level/stages/Level.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/data/FieldMacros.h"
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
+#include "engine/time/DateTime.h"
 #include "game/core/data/LevelSettings.h"
 #include "meta/events/elements/DynamicElement.h"
 #include "meta/events/elements/EventScreenLevelElementConfig.h"

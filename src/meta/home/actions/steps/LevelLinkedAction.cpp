@@ -1,6 +1,6 @@
 #include "meta/home/actions/steps/LevelLinkedAction.h"
 
-#include "engine/core/Numbers.h"
+#include "engine/maths/Numbers.h"
 #include "game/core/data/GameSaveData.h"
 #include "meta/home/map/HomeMap.h"
 

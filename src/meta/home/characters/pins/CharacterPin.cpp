@@ -2,7 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/TransformTweens.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "meta/home/characters/pins/CharacterPinAction.h"
 #include "ui/controls/buttons/ZephraButton.h"
 

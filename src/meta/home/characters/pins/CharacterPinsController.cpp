@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Types.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/TutorialController.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/core/Routine.h"
+#include "engine/tasks/Routine.h"
 #include "meta/home/characters/pins/CharacterPin.h"
 
 #include <functional>

@@ -3,8 +3,8 @@
 #include "engine/data/Types.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
-#include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/layout/RectTransform.h"
 #include "ui/animation/UIFlareFx.h"
 
 namespace home {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Sprite.h"
+#include "engine/images/Sprite.h"
 #include "meta/home/map/buttons/MapButtonAnchorBase.h"
 #include "meta/home/map/buttons/MapObjectButton.h"
 

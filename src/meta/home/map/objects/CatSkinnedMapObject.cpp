@@ -1,7 +1,7 @@
 #include "meta/home/map/objects/CatSkinnedMapObject.h"
 
-#include "engine/core/Random.h"
 #include "engine/data/Types.h"
+#include "engine/maths/Random.h"
 #include "meta/city/characters/NavMeshCharacterAgent.h"
 #include "meta/city/characters/NavigationController.h"
 #include "meta/home/characters/CatController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
+#include "engine/maths/Geometry.h"
 #include "meta/home/map/objects/MapObject.h"
 #include "meta/home/map/objects/MapObjectSkin.h"
 

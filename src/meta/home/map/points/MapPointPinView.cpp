@@ -2,7 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "engine/tween/TransformTweens.h"
-#include "engine/ui/RectTransform.h"
+#include "engine/ui/layout/RectTransform.h"
 
 namespace home {
 

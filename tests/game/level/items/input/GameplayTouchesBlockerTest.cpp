@@ -1,6 +1,6 @@
 #include "game/level/items/input/GameplayTouchesBlocker.h"
 
-#include "engine/ui/Button.h"
+#include "engine/ui/controls/Button.h"
 #include "support/Described.h"
 #include "support/ProgramTest.h"
 
