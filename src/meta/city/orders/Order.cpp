@@ -4,6 +4,7 @@
 #include "game/level/stages/data/LevelData.h"
 #include "meta/city/characters/CharactersLibrary.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
+#include "meta/city/orders/OrderSelection.h"
 
 namespace city {
 
@@ -14,6 +15,8 @@ Order::~Order() = default;
 bool Order::IsUnfinished() const {
     game::GameSaveData& save = *game::GameSaveData::Instance();
     if (save.LevelName == _level->Id) return !save.LevelReplay;
+    // A level that keeps a record of its own, or has failed to load, leaves that of the level before it.
+    if (save.CurrentLevel()->LevelSceneName == _level->Id) return !IsLevelCompletedInCity(save, _level->Id);
     // A level with a special-event stage keeps its record while others are played. Asking for it creates one.
     const bool hasRecord = !save.GetSpecialEventData(_level->Id)->LevelSceneName.empty();
     if (!hasRecord) save.ClearSpecialEventData(_level->Id);

@@ -60,9 +60,12 @@ protected:
 
 TEST_F(OrderSelectionTest, ALevelIsUnfinishedWhileTheSaveHoldsWhereItStands) {
     const std::string record = R"("_specialEventsData": { "m1": { "LevelSceneName": "m1" } })";
+    const std::string left = R"("LevelName": "m2", "_currentLevel": { "LevelSceneName": "m1" })";
     const std::pair<std::string, bool> saves[] = {{R"("LevelName": "m1")", true},
                                                   {R"("LevelName": "m1", "LevelReplay": true)", false},
                                                   {R"("LevelName": "m2")", false},
+                                                  {left, true},
+                                                  {left + R"(, "_completedLevels": ["m1"])", false},
                                                   {R"("LevelName": "m2", )" + record, true},
                                                   {R"("_completedLevels": ["m1"], )" + record, false}};
     for (const auto& [save, isUnfinished] : saves) {
