@@ -95,6 +95,7 @@ void GameHudManager::Update() {
     UpdateSkipTrashButtons();
     UpdateTicketsCounterState();
     UpdateHintButtons();
+    _completeButton->SetInteractable(true);
 }
 
 void GameHudManager::HideAllUI() {
@@ -239,7 +240,6 @@ void GameHudManager::UpdateHintButtons() {
     const bool isFree = save && save->FreeHintsUsed < GameSettings::Instance().FreeHintsCount;
     _freeHintButton->Owner().SetActive(canShow && isFree);
     _hintComplexButton->Owner().SetActive(canShow && !isFree);
-    _completeButton->SetInteractable(true);
 }
 
 void GameHudManager::ShowFreeHint() {
