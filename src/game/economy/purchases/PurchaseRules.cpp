@@ -44,6 +44,8 @@ bool KeepPurchases(const GameSettings& settings, const GameSaveData& former, Gam
         save.AddGrantedTransaction(transaction, productId);
         if (const StoreReward* reward = FindPackReward(settings.IAPStoreSettings, productId))
             save.Change(reward->CurrencyType, std::max(reward->Amount, 0), placement);
+        if (IapProductIds::IsSubscription(productId))
+            save.Change(Currency::Tickets, std::max(settings.VipDailyTickets, 0), placement);
     }
     return hasMore;
 }

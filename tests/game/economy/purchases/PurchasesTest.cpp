@@ -46,11 +46,12 @@ TEST_F(PurchasesTest, EachPurchaseMovesOnceIntoTheSaveThatReplacesItsOwn) {
     for (int i = 0; i < 100; ++i)
         for (GameSaveData* save : {&former, &next}) save->AddGrantedTransaction("both " + std::to_string(i), "gems2");
     former.AddGrantedTransaction("another", "gems1");
+    former.AddGrantedTransaction("subscription", "vipweek");
     next.AddGrantedTransaction("only there", "gems2");
     EXPECT_TRUE(PurchaseRules::KeepPurchases(Settings(), former, next));
     EXPECT_FALSE(PurchaseRules::KeepPurchases(Settings(), former, next));
     EXPECT_EQ(next.Get(Currency::Gems), 1000);
-    EXPECT_EQ(next.Get(Currency::Tickets), 30);
+    EXPECT_EQ(next.Get(Currency::Tickets), 30 + 5);
     EXPECT_EQ(next.SubscriptionTimestamp, 2'000'000'000);
 }
 
