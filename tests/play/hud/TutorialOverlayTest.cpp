@@ -67,6 +67,22 @@ TEST_F(TutorialOverlayTest, ATutorialWaitsForAScreenThatCoversItsTarget) {
     }
 }
 
+TEST_F(TutorialOverlayTest, AHandInTheRoomIsNotSeenAboveAScreen) {
+    const engine::Transform& target = engine::SceneObject::New("Target").GetTransform();
+    for (const bool isSliding : {false, true}) {
+        Overlay().HideAll();
+        isSliding ? Overlay().SlideTutorial().ShowBindedToObjectPair(target, target)
+                  : Overlay().ClickTutorial().ShowBindedToObject(target);
+        NewHomePopupScreen::Show();
+        ASSERT_TRUE(Fingers::Sees("NewHome/Content"));
+        EXPECT_FALSE(Overlay().Canvas().IsEnabled());
+        Fingers::Wait(0.6f);
+        Fingers::Back();
+        ASSERT_TRUE(SeesNoMore("NewHome/Content"));
+        EXPECT_TRUE(Overlay().Canvas().IsEnabled());
+    }
+}
+
 TEST_F(TutorialOverlayTest, TheTappingHandFollowsItsTargetAndOutlivesIt) {
     ClickTutorial& hand = Overlay().ClickTutorial();
     engine::Transform& target = engine::SceneObject::New("Target").GetTransform();

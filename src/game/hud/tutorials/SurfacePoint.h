@@ -20,6 +20,8 @@ public:
     SurfacePoint(Space space, const engine::Transform& target, const engine::Vector3& offset);
 
     engine::Vector2 Project();
+    /// None for a position, and once the target is destroyed.
+    const engine::Transform* Target() const { return _target.Get(); }
 
 private:
     Space _space;

@@ -9,6 +9,9 @@
 #include "game/hud/tutorials/ClickTutorial.h"
 #include "game/hud/tutorials/SlideTutorial.h"
 #include "game/hud/tutorials/TutorialShade.h"
+#include "game/level/stages/Level.h"
+#include "ui/screens/BaseUIScreen.h"
+#include "ui/screens/UIScreenLayout.h"
 
 namespace game {
 
@@ -25,7 +28,22 @@ TutorialShade& TutorialController::Shade() const { return *_shade; }
 ClickTutorial& TutorialController::ClickTutorial() const { return *_clickTutorial; }
 SlideTutorial& TutorialController::SlideTutorial() const { return *_slideTutorial; }
 
-void TutorialController::LateUpdate() { _canvas->SetEnabled(!_shade->IsTargetCovered()); }
+void TutorialController::LateUpdate() {
+    const auto* tap = _clickTutorial->CurrentParams();
+    const auto* slide = _slideTutorial->CurrentParams();
+    _canvas->SetEnabled(!IsCovered(_shade->Owner().IsActive() ? _shade->Target()
+                                   : tap                      ? tap->Spot.Target()
+                                   : slide                    ? slide->From.Target()
+                                                              : nullptr));
+}
+
+bool TutorialController::IsCovered(const engine::Transform* target) {
+    const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
+    if (!target || screens.empty()) return false;
+    const ui::BaseUIScreen* own = target->Owner().InParents<ui::BaseUIScreen>();
+    if (!own && !Level::Current()) own = screens.front();  // the home's map belongs to the home's screen
+    return own != screens.back();
+}
 
 void TutorialController::HideAll() {
     _shade->Hide();

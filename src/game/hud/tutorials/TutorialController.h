@@ -8,6 +8,7 @@ namespace engine {
 class Camera;
 class Canvas;
 class RectTransform;
+class Transform;
 }  // namespace engine
 
 namespace game {
@@ -24,7 +25,7 @@ class TutorialShade;
 ///   it anew every frame.
 ///
 /// Whoever starts a tutorial shows the parts it needs; every flow that leaves a place calls `HideAll`. Everything here
-/// runs in unscaled time. While a screen covers the shade's target, the overlay is neither drawn nor touched.
+/// runs in unscaled time. While a screen covers what it points at, the overlay is neither drawn nor touched.
 ///
 ///     tutorials.HideAll();
 ///     tutorials.Shade().ShowBindedToRectTransform(button.Rect());
@@ -49,6 +50,9 @@ public:
     /// The shade fades out; the hands vanish at once.
     void HideAll();
     void HideAllImmediate();  ///< unused
+
+    /// A screen lies above the target, such as a store that the player has opened.
+    static bool IsCovered(const engine::Transform* target);
 
     /// Projects a point that `camera` sees onto `surface`; (0, 0) when the projection fails.
     static engine::Vector2 WorldToSurfacePoint(const engine::Vector3& point, const engine::Camera* camera,

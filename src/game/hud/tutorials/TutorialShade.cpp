@@ -3,8 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/LookTweens.h"
 #include "engine/ui/ScreenPoint.h"
-#include "ui/screens/BaseUIScreen.h"
-#include "ui/screens/UIScreenLayout.h"
+#include "game/hud/tutorials/TutorialController.h"
 #include "ui/services/UserInputService.h"
 
 namespace game {
@@ -71,11 +70,6 @@ bool TutorialShade::IsShownAround(const engine::Transform& target) const {
     return _params && !_isFadingOut && _params->Target == &target;
 }
 
-bool TutorialShade::IsTargetCovered() const {
-    if (!_params || !_params->Target || ui::UIScreenLayout::Count() == 0) return false;
-    return _params->Target->Owner().InParents<ui::BaseUIScreen>() != ui::UIScreenLayout::Screens().back();
-}
-
 void TutorialShade::RememberDesign() {
     if (!_design) _design = Design{Alpha(), Margin(), Padding()};
 }
@@ -94,7 +88,7 @@ void TutorialShade::TakeBackButton(bool take) {
 void TutorialShade::LateUpdate() {
     if (!_params) return;
     if (_params->TrackingEnabled) UpdateHole();
-    TakeBackButton(!_isFadingOut && !IsTargetCovered());
+    TakeBackButton(!_isFadingOut && !TutorialController::IsCovered(Target()));
 }
 
 void TutorialShade::UpdateHole() {

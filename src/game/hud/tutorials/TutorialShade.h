@@ -35,8 +35,7 @@ public:
     void HideImmediate();
     /// The hole is around that target, and the shade has not begun to fade out.
     bool IsShownAround(const engine::Transform& target) const;
-    /// A screen lies above the target, such as a store that the player opened just before the tutorial began.
-    bool IsTargetCovered() const;
+    const engine::Transform* Target() const { return _params ? _params->Target.Get() : nullptr; }
 
     bool AcceptsTouch(engine::Vector2 screenPoint, const engine::Camera* camera) const override;
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
