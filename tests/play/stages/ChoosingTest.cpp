@@ -127,6 +127,14 @@ TEST_F(ChoosingTest, ACrateComesWithoutMovingTheRoomOutOfSight) {
     EXPECT_LT(Distance(view.GetTransform().Position(), position), 0.01f);
 }
 
+TEST_F(ChoosingTest, ASkippedStageLeavesNoPinsInAnyRoom) {
+    StartFurnishedLevel("Bedroom", 1);
+    for (const auto& room : Level::Current()->Rooms()) {
+        LevelPlayer::GoToRoomOf(*room);
+        EXPECT_FALSE(engine::FindFirst<Pin>()) << room->Name();
+    }
+}
+
 TEST_F(ChoosingTest, ClosingThePanelAtOnceStillBringsTheNextCrate) {
     WithoutGraphics();
     StartLevel("DemoLevel", fromFurniture + R"("_showPinForFurnitureBoxes": false,)");

@@ -51,7 +51,6 @@ TEST_P(ItemSweepTest, ItemsReactWhereTheyAreSeenAndLandWhereTheyAreHeld) {
     InEveryRoom([&](const Room&) { sweep.TouchItems("before packing"); });
 
     ASSERT_NO_FATAL_FAILURE(StartFurnishedLevel(name, cell));
-    ASSERT_NO_FATAL_FAILURE(EnterAgain());  // skipped stages leave pins behind
     InEveryRoom([&](const Room& room) {
         sweep.TouchItems("at first");
         sweep.PrepareDrops(room.Owner());

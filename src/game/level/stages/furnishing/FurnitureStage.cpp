@@ -184,8 +184,8 @@ void FurnitureStage::TrackSelectedVariants() const {
 
 void FurnitureStage::SkipStage() {
     HideAllBoxes();
+    OnCleanUpAfterComplete();
     for (const auto& box : _boxes) {
-        box->RemovePin();
         if (box->StuffWasChoosen()) continue;
         box->ApplyVariant(0, false);
         box->RaiseShouldSaveEvent();
