@@ -45,7 +45,9 @@ void RoomCamera::OnDestroy() {
 }
 
 void RoomCamera::Update() {
-    if (_room && _framedAspect != Aspect()) SetCameraToRoom(*_room, true);
+    if (!_room || _framedAspect == Aspect()) return;
+    _room->LastCameraAspect = 0;  // its last view is older than the present one
+    SetCameraToRoom(*_room, true);
 }
 
 // Where it looks.

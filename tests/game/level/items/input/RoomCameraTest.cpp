@@ -63,6 +63,12 @@ TEST_F(RoomCameraTest, EachRoomIsSeenAsItWasLeft) {
     level->ShowRoom(*level->Rooms()[0]);
     EXPECT_EQ(Position(), position);
     EXPECT_EQ(camera->OrthographicSize, size);
+
+    for (const auto& [width, height] : {std::pair(1920, 1080), {1080, 1920}}) {
+        engine::Screen::SetSize(width, height);
+        Idle(1);
+    }
+    EXPECT_LT(std::abs(Position().x), 0.01f) << "a resized window shows the middle of the room";
 }
 
 TEST_F(RoomCameraTest, GivesALittleAtTheEndsOfItsRange) {
