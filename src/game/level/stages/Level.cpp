@@ -37,6 +37,7 @@
 #include "meta/events/SpecialEventsController.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace game {
 
@@ -191,7 +192,9 @@ void Level::DeferredStart() {
 engine::Routine Level::Begin() {
     // A stage may begin with a tutorial, which would lie above an offer. Until then the room is shown as it will begin.
     if (GameManager::IsStoreOpen()) {
-        if (_saveData->ActiveStageIndex < std::ssize(_stages)) ShowOnly(*_stages[_saveData->ActiveStageIndex]);
+        const auto left = _stages | std::views::drop(_saveData->ActiveStageIndex);
+        const auto next = std::ranges::find(left, false, &AbstractStage::SkippedStage);
+        if (next != left.end()) ShowOnly(**next);
         StageServices::Progress().StartNewProgressWithIcon(RoomProgressPanel::Icon::Box);
     }
     while (GameManager::IsStoreOpen()) co_yield engine::NextFrame{};
