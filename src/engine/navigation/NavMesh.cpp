@@ -214,9 +214,11 @@ void NavMesh::BuildAhead() {
 NavMesh& NavMesh::Tracked() {
     static StaticState<std::shared_ptr<NavMesh>> mesh;
     if (!*mesh) *mesh = std::make_shared<NavMesh>();
-    (*mesh)->UpdatePieces();
+    std::vector<NavObstacle*> carving = WorkingList<NavObstacle>::All();
+    std::erase_if(carving, [](const NavObstacle* obstacle) { return !obstacle->Carves; });
+    (*mesh)->Update((*mesh)->_pieces, WorkingList<NavSurface>::All());
     (*mesh)->UpdateLinks();
-    (*mesh)->UpdateHoles();
+    (*mesh)->Update((*mesh)->_holes, carving);
     return **mesh;
 }
 
@@ -235,15 +237,14 @@ void NavMesh::MarkChanged(const std::vector<Part>& before, const std::vector<Par
             if (std::ranges::find(*others, part) == others->end()) MarkOutdated(part.area.min, part.area.max);
 }
 
-void NavMesh::UpdatePieces() {
-    const auto& surfaces = WorkingList<NavSurface>::All();
-    if (std::ranges::equal(_pieces, surfaces,
-                           [](const Piece& piece, const NavSurface* now) { return piece.IsOf(now); }))
-        return;
-    std::vector<Piece> pieces;
-    for (const NavSurface* surface : surfaces) pieces.emplace_back(*surface);
-    MarkChanged(_pieces, pieces);
-    _pieces = std::move(pieces);
+/// Replaces the parts when one of their sources has changed, and marks the tiles that they lie in.
+template <class Part, class Source>
+void NavMesh::Update(std::vector<Part>& parts, const std::vector<Source*>& sources) {
+    if (std::ranges::equal(parts, sources, [](const Part& part, const Source* now) { return part.IsOf(now); })) return;
+    std::vector<Part> changed;
+    for (const Source* source : sources) changed.emplace_back(*source);
+    MarkChanged(parts, changed);
+    parts = std::move(changed);
 }
 
 void NavMesh::UpdateLinks() {
@@ -254,18 +255,6 @@ void NavMesh::UpdateLinks() {
     }
     // Links seldom change, so a change rebuilds the whole mesh.
     if (std::exchange(_links, links) != links) MarkChanged(_pieces, {});
-}
-
-void NavMesh::UpdateHoles() {
-    std::vector<const NavObstacle*> carving;
-    for (const NavObstacle* obstacle : WorkingList<NavObstacle>::All())
-        if (obstacle->Carves) carving.push_back(obstacle);
-    if (std::ranges::equal(_holes, carving, [](const Hole& hole, const NavObstacle* now) { return hole.IsOf(now); }))
-        return;
-    std::vector<Hole> holes;
-    for (const NavObstacle* obstacle : carving) holes.emplace_back(*obstacle);
-    MarkChanged(_holes, holes);
-    _holes = std::move(holes);
 }
 
 // Building.

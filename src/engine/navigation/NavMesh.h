@@ -58,9 +58,9 @@ private:
 
     /// The mesh, with all changes noted in `_outdated` but not yet built.
     static NavMesh& Tracked();
-    void UpdatePieces();
+    template <class Part, class Source>
+    void Update(std::vector<Part>& parts, const std::vector<Source*>& sources);
     void UpdateLinks();
-    void UpdateHoles();
     template <class Part>
     void MarkChanged(const std::vector<Part>& before, const std::vector<Part>& after);
     void MarkOutdated(Vector2 min, Vector2 max);
