@@ -19,7 +19,6 @@ public:
     const std::string& Key() const { return _key; }
     /// The name of the sub-asset, where the asset has several.
     const std::string& Part() const { return _part; }
-    bool HasKey() const { return !_key.empty(); }
 
     /// What was loaded through this reference, or none.
     Ref<Object> Loaded() const { return _load.Result(); }

@@ -10,7 +10,5 @@ namespace engine {
 std::string FullTypeName(const std::type_info& type);
 /// "GridShelf": the name under which content, settings and preferences know a type.
 std::string SimpleTypeName(const std::type_info& type);
-/// "List<Stuff, int>": templates with their arguments, all without namespaces. For people, not for files.
-std::string DisplayTypeName(const std::type_info& type);
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/core/StaticState.h"
-#include "engine/images/Texture.h"
 #include "engine/services/Transfer.h"
 #include "engine/time/Time.h"
 
@@ -56,19 +55,6 @@ Task<WebAnswer> Web::Send(WebRequest request, CancellationToken token) {
             if (!canRepeat) throw;
         }
     }
-}
-
-Task<Ref<Texture>> Web::LoadTexture(std::string address, CancellationToken token) {
-    WebAnswer answer;
-    try {
-        answer = co_await Send({.Address = std::move(address)}, token);
-    } catch (const WebError&) {
-        co_return nullptr;
-    }
-    Texture& texture = Texture::New(1, 1);
-    if (answer.Succeeded() && texture.LoadImage(answer.Body)) co_return &texture;
-    Destroy(&texture);
-    co_return nullptr;
 }
 
 }  // namespace engine

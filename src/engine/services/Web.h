@@ -11,8 +11,6 @@
 
 namespace engine {
 
-class Texture;
-
 /// The request never got an answer: no connection, no reply in time, a broken one.
 struct WebError : Error {
     using Error::Error;
@@ -46,9 +44,6 @@ void TrustLoopback();
 /// Sends a request asynchronously. An error status is an ordinary answer; without any answer the task ends with
 /// WebError or Cancelled. GET and HEAD are tried twice.
 Task<WebAnswer> Send(WebRequest request, CancellationToken token = {});
-
-/// Loads a texture that the caller owns; none when the address has no PNG or JPEG image.
-Task<Ref<Texture>> LoadTexture(std::string address, CancellationToken token = {});
 
 }  // namespace Web
 }  // namespace engine

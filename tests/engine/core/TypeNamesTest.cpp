@@ -16,7 +16,7 @@ namespace engine {
 TEST(TypeNames, AreThoseOfContentWhateverTheNamespace) {
     EXPECT_EQ(FullTypeName(typeid(home::Ornament)), "home::Ornament");
     EXPECT_EQ(SimpleTypeName(typeid(home::Ornament)), "Ornament");
-    EXPECT_EQ(DisplayTypeName(typeid(home::Shelf<home::Ornament, int>)), "Shelf<Ornament, int>");
+    EXPECT_EQ(SimpleTypeName(typeid(home::Shelf<home::Ornament, int>)), "Shelf");
 }
 
 }  // namespace engine

@@ -1,8 +1,5 @@
 #include "engine/services/Web.h"
 
-#include "engine/data/Files.h"
-#include "engine/images/Texture.h"
-#include "support/TempFolder.h"
 #include "support/TestServer.h"
 #include "support/Waiting.h"
 
@@ -47,25 +44,6 @@ TEST_F(WebTest, TriesReadingOnceMoreButNeverWriting) {
     EXPECT_EQ(server.RequestCount(), 2);
     EXPECT_THROW(Wait(Web::Send({.Method = "POST", .Address = server.Address()})).Result(), WebError);
     EXPECT_EQ(server.RequestCount(), 3);
-}
-
-TEST_F(WebTest, BringsPicturesFromFilesWhateverTheirName) {
-    TempFolder folder;
-    Texture& picture = Texture::New(3, 2);
-    picture.Pixels()[4] = {10, 20, 30, 255};
-    Files::WriteAll(folder.Path + "/my room #1 50%.png", picture.ToPng());
-    auto load = [&](const std::string& name) {
-        auto task = Web::LoadTexture("file://" + folder.Path + "/" + name);
-        EXPECT_TRUE(StepUntil([&] { return task.IsOver(); }));
-        return task.Result();
-    };
-    Ref<Texture> loaded = load("my room #1 50%.png");
-    ASSERT_TRUE(loaded);
-    EXPECT_EQ(loaded->Width(), 3);
-    EXPECT_EQ(loaded->Pixels()[4], (Color32{10, 20, 30, 255}));
-    Files::WriteText(folder.Path + "/no picture.png", "<html>");
-    EXPECT_FALSE(load("no picture.png"));
-    EXPECT_FALSE(load("missing.png"));
 }
 
 TEST_F(WebTest, CancellingEndsTheWaitWithAnErrorOfItsOwn) {

@@ -24,7 +24,6 @@ public:
 
     engine::LinearLayout& Group() const { return _window->Group(); }
     const std::string& Caption() const { return _window->Caption(); }
-    void SetCaption(std::string caption) { _window->SetCaption(std::move(caption)); }
 
 protected:
     explicit CustomConsoleWindow(std::string caption)
