@@ -162,8 +162,14 @@ static std::shared_ptr<PossibleRotation> RotationOf(const Vector3& angles, const
 
 std::optional<SnapResult> GridShelf::TryToOccupyAreaInCloseShelf(const engine::Transform& self,
                                                                  const engine::Bounds& bounds, float radius) {
+    // What stands there takes all cells that it covers, even those that a neighbour covers, too.
     const Vector3 bottom = bounds.Center - Vector3::Up * bounds.Extents().y;
-    return TryToOccupyAreaInCloseShelf(self, bottom, bounds.Size, radius, ShelfOrientation::Floor);
+    const auto taken = OccupyClosestShelfInRadius(bottom, radius, bounds, self);
+    if (taken.empty()) return {};
+    SnapResult snap;
+    snap.shelf = taken.front().grid;
+    snap.cellsArea = taken.front().area;
+    return snap;
 }
 
 std::optional<SnapResult> GridShelf::TryToOccupyAreaInCloseShelf(const engine::Transform& self, const Vector3& position,
