@@ -291,7 +291,7 @@ void GameHudManager::ShowSkipTrashButtonTutorial() {
     TutorialController& tutorials = TutorialController::Current();
     tutorials.HideAll();
     tutorials.Shade().ShowBindedToRectTransform(button);
-    tutorials.ClickTutorial().ShowBindedToUiPosition(button.PointToWorld({center.x, center.y, 0}), {0, -60, 0});
+    tutorials.ClickTutorial().ShowBindedToUiObject(button, {center.x, center.y - 60, 0});
     SetRoomDraggable(false);
     _isSkipTutorialShown = true;
 }

@@ -48,6 +48,10 @@ TEST_F(LevelTutorialsTest, TheSkipButtonIsPointedOutAfterTheFirstPackedItem) {
     Pack("junk/vase");
     ASSERT_TRUE(Taps() && Fingers::Find("Tutorials/Shade"));
     PictureAfter(0, "tutorial skip");
+    engine::Screen::SetSize(1920, 1080);
+    Fingers::Wait(0.1f);
+    const engine::Vector2 hand = Fingers::PlaceOf(*Fingers::Find("Tutorials/Hand"));
+    EXPECT_LT(Distance(hand, Fingers::PlaceOf(*Fingers::Find("Level/Skip"))), 200) << "the window has another shape";
     TapWhenReady("Level/Skip");
     EXPECT_TRUE(SeesNoMore("Tutorials/Shade"));
     EXPECT_FALSE(Save().Tutorials().SkipTrashButton);

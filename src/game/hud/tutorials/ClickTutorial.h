@@ -32,7 +32,8 @@ public:
     // Points at a position. The hand stays where it appears, also when the camera moves.
     void ShowBindedToWorldPosition(const engine::Vector3& position, const engine::Vector3& offset = {},
                                    float delay = 0);  ///< unused
-    void ShowBindedToUiPosition(const engine::Vector3& position, const engine::Vector3& offset = {}, float delay = 0);
+    void ShowBindedToUiPosition(const engine::Vector3& position, const engine::Vector3& offset = {},
+                                float delay = 0);  ///< unused
 
 protected:
     void ShowImpl() override;
