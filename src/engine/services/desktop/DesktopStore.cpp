@@ -40,14 +40,6 @@ REGISTER_TYPE(StoreListing)
 constexpr const char* MemoryFile = "store.json";
 constexpr const char* ListingFile = "texts/DesktopStore.json";
 
-/// None when the file exists but can't be read.
-std::optional<StoreMemory> ReadMemory() {
-    StoreMemory memory;
-    const auto read = [&] { LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile); };
-    if (Files::Exists(MemoryFile) && !Guarded("reading what the player owns", read)) return std::nullopt;
-    return memory;
-}
-
 }  // namespace
 
 Store& Store::Current() { return *store; }
@@ -62,21 +54,27 @@ void DesktopStore::Start(std::vector<Product> products, StoreListener& listener)
 
 void DesktopStore::Open() {
     if (!CanStart) return _listener->OnStoreFailed("the store can't be reached");
-    const std::optional<StoreMemory> stored = ReadMemory();
-    _isFileDamaged = !stored;
-    const StoreMemory memory = stored.value_or(StoreMemory());
     StoreListing listing;
     if (const auto text = ContentFiles::ReadText(ListingFile))
         LoadRecord(listing, ReadJson(*text, ListingFile), ListingFile);
     for (Product& product : _products) {
         product.IsAvailable = !NotForSale.contains(product.Id);
-        product.IsOwned = memory.Owned.contains(product.Id);
         product.PriceText = listing.Prices.try_emplace(product.Id, PriceText).first->second;
     }
+    ReadFile();
     _listener->OnStoreReady();
-    for (const auto& [transaction, productId] : memory.Unfinished)
-        _unfinished.push_back({.ProductId = productId, .Transaction = transaction, .Receipt = transaction});
     ReportUnfinished();
+}
+
+void DesktopStore::ReadFile() {
+    StoreMemory memory;
+    const auto read = [&] { LoadRecord(memory, ReadJson(Files::ReadText(MemoryFile), MemoryFile), MemoryFile); };
+    _isFileUnread = Files::Exists(MemoryFile) && !Guarded("reading what the player owns", read);
+    if (_isFileUnread) return;
+    for (Product& product : _products) product.IsOwned |= memory.Owned.contains(product.Id);
+    for (const auto& [transaction, productId] : memory.Unfinished)
+        _unfinished.insert(_unfinished.begin(),
+                           {.ProductId = productId, .Transaction = transaction, .Receipt = transaction});
 }
 
 void DesktopStore::ReportUnfinished() {
@@ -128,13 +126,14 @@ void DesktopStore::Restore(std::function<void(bool)> done) {
 }
 
 bool DesktopStore::Remember() {
+    if (_isFileUnread) ReadFile();  // what kept it from being read may have passed
     StoreMemory memory;
     for (const Product& product : _products)
         if (product.IsOwned) memory.Owned.insert(product.Id);
     for (const Purchase& purchase : _unfinished) memory.Unfinished[purchase.Transaction] = purchase.ProductId;
     return Guarded("remembering a purchase", [&] {
-        if (_isFileDamaged) Files::SetAside(MemoryFile);
-        _isFileDamaged = false;
+        if (_isFileUnread) Files::SetAside(MemoryFile);
+        _isFileUnread = false;
         Files::WriteText(MemoryFile, WriteJson(WriteRecord(memory)));
     });
 }

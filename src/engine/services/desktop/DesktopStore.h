@@ -31,14 +31,16 @@ public:
 
 private:
     void Open();
+    /// Adds what the player owned and what was unfinished. A failure is logged.
+    void ReadFile();
     void Report(const Purchase& purchase);
     /// False, and logged, when the disk is full or can't be written.
     [[nodiscard]] bool Remember();
 
     std::vector<Product> _products;
-    std::vector<Purchase> _unfinished;
+    std::vector<Purchase> _unfinished;  ///< the latest is the last
     StoreListener* _listener = nullptr;
-    bool _isFileDamaged = false;  ///< set aside before the next write, because the cause may pass
+    bool _isFileUnread = false;  ///< read again before the next write, or else set aside
 };
 
 }  // namespace engine
