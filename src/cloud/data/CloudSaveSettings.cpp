@@ -5,8 +5,10 @@
 namespace cloud {
 
 bool CloudSaveSettings::AutoLoginOnStart() const {
+    const game::GameSaveData& save = *game::GameSaveData::Instance();
+    // A first start that was cut short may have left a save.
     return FirstLaunchAction == CloudSaveFirstLaunchAction::AutoLogin &&
-           game::GameSaveData::Instance()->IsFirstLaunch();
+           (save.IsFirstLaunch() || save.NeedsStartingAmounts());
 }
 
 }  // namespace cloud

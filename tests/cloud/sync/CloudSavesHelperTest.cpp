@@ -198,6 +198,15 @@ TEST_F(CloudSavesHelperTest, ALoginThatFailedIsRepeatedInEachRunUntilThePlayerSi
     EXPECT_FALSE(NakamaService::Instance().HasSession() || Save().IsCloudSaveActivated);
 }
 
+TEST_F(CloudSavesHelperTest, AFirstStartThatWasCutShortIsFollowedByALogin) {
+    Restart();
+    GameSaveData::Save();
+    Restart();
+    Launch();
+    Play(20);
+    EXPECT_TRUE(NakamaService::Instance().SessionReady());
+}
+
 TEST_F(CloudSavesHelperTest, ALoginUploadsEvenIfTheAccountIsReadLater) {
     engine::FolderCloud::Current().FaultOf = [isLate = false](const engine::WebRequest& request) mutable {
         return request.Address == "/v2/account" && !std::exchange(isLate, true) ? Fault::Down : Fault::None;
