@@ -134,8 +134,9 @@ Task<> SendCurrentSaveAsync(CancellationToken token) {
     LogInfo("Trying to upload game save.");
     try {
         co_await UploadOnceAsync(token);
-        // Another upload stores what was granted, and deletes the saves that it came from.
-        while (co_await KeepPurchasesOfOtherSavesAsync(token) && CanUpload()) co_await UploadOnceAsync(token);
+        // Another upload stores what was granted, and deletes the saves that it came from. Once is enough: two phones
+        // that upload at the same time would go on for ever.
+        if (co_await KeepPurchasesOfOtherSavesAsync(token) && CanUpload()) co_await UploadOnceAsync(token);
         LogInfo("Game save uploaded successfully.");
     } catch (...) {
         LogError("Failed to upload game save.", std::current_exception());

@@ -249,6 +249,22 @@ TEST_F(CloudSavesHelperTest, AnInterruptedUploadIsNotTakenForAnotherPhones) {
     }
 }
 
+TEST_F(CloudSavesHelperTest, TwoPhonesThatUploadInStepComeToAnEnd) {
+    // The other phone writes the same just before.
+    int writes = 0;
+    engine::FolderCloud::Current().FaultOf = [&](engine::WebRequest request) {
+        if (request.Method != "PUT" || request.Address != "/v2/storage") return Fault::None;
+        ++writes;
+        const std::string id = request.Body.substr(request.Body.find(R"("key":")") + 7, 36);
+        for (std::size_t at = 0; (at = request.Body.find(id, at)) != std::string::npos; ++at) request.Body[at] = 'x';
+        engine::FolderCloud::Answer(engine::FolderCloud::Current().Folder(), request);
+        return Fault::None;
+    };
+    Launch();
+    Play(100);
+    EXPECT_EQ(writes, 4) << "two uploads of a block and a header";
+}
+
 TEST_F(CloudSavesHelperTest, AChosenSaveThatAnotherPhoneReplacesIsComparedAgain) {
     PutInCloud();
     Launch();
