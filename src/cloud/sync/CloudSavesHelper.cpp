@@ -51,6 +51,7 @@ struct SyncState {
     bool HasUnsentPurchases = false;      ///< the cloud save that the player chose has got purchases of the device's
     std::set<std::string> MergedSaves;    ///< ids of cloud saves whose purchases are all in the device's save
     std::vector<std::string> OtherSaves;  ///< ids of the older ones that the last upload has found
+    engine::DateTime NewestCloudTime;     ///< the upload time of the save that the last check has found
     Task<Result> Check;                   ///< the latest
     std::string CheckedUserId;
     std::unique_ptr<engine::CancellationSource> AutoUpload;  ///< set while the timed loop runs
@@ -118,10 +119,17 @@ Task<bool> KeepPurchasesOfOtherSavesAsync(CancellationToken token) {
     co_return !ids.empty();
 }
 
+/// Now, unless a phone's clock is wrong: phones recognize a later save by its time, in minutes, so an upload must not
+/// get an earlier time than those before it.
+engine::DateTime TimeOfUpload(const GameSaveData& save) {
+    const engine::DateTime now = engine::Clock::UtcNow(), last = std::max(save.CloudSaveTime, state->NewestCloudTime);
+    return now < last ? last.AddSeconds(60) : now;
+}
+
 Task<> UploadOnceAsync(CancellationToken token) {
     GameSaveData& save = *GameSaveData::Instance();
     GameSaveMetadata metadata = GameSaveMetadata::Create(save);
-    metadata.CloudSaveTime = engine::Clock::UtcNow();
+    metadata.CloudSaveTime = TimeOfUpload(save);
     // Stored before the request: its answer can get lost, and the game can be killed before it comes. Then the next
     // check would take the upload for another phone's.
     save.CloudSaveTime = metadata.CloudSaveTime;
@@ -311,6 +319,7 @@ Task<Result> CompareWithCloudAsync(CancellationToken token) {
         CloudSaveAlertScreen::ShowOnce({.Parameters = {CloudSaveRules::WithoutPrefix(metadata->GameVersion)}});
         co_return Result::VersionMismatch;
     }
+    state->NewestCloudTime = metadata->CloudSaveTime;
     RecognizeOwnSave(*metadata);
     if (!CloudSaveRules::ShouldShowSaveSelectionScreen(*GameSaveData::Instance(), *metadata,
                                                        Settings().SyncDeltaSeconds))

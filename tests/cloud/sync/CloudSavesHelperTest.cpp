@@ -3,6 +3,7 @@
 #include "cloud/CloudTest.h"
 #include "cloud/data/GameSaveMetadata.h"
 #include "cloud/screens/SaveSelectionScreen.h"
+#include "cloud/sync/CloudSaveRules.h"
 #include "engine/data/Files.h"
 #include "engine/services/desktop/DesktopSignIn.h"
 #include "engine/services/desktop/PhoneLog.h"
@@ -247,6 +248,29 @@ TEST_F(CloudSavesHelperTest, AnInterruptedUploadIsNotTakenForAnotherPhones) {
         EXPECT_FALSE(Question());
         if (isUndisturbed) break;
     }
+}
+
+TEST_F(CloudSavesHelperTest, AWrongClockHidesNoLaterSave) {
+    const engine::TimeSpan day = engine::TimeSpan::FromDays(1);
+    engine::Clock::Advance(day);  // of the other phone
+    const engine::DateTime otherTime = engine::Clock::UtcNow();
+    PutInCloud();
+    engine::Clock::Advance(-day);
+    engine::FolderCloud::Current().ClockLead = day;
+    Launch();
+    Play(60, true);
+    const auto registry = Await(SignIn(Config()).GetGameSavesRegistryAsync());
+    EXPECT_GE(CloudSaveRules::NewestSave(registry)->CloudSaveTime, otherTime.AddSeconds(60));
+
+    Fail("/storage", Fault::Unanswered);
+    CloudSavesHelper::UploadSave({});
+    Play(20);
+    Restart();
+    engine::FolderCloud::Current().ClockLead = day;
+    Launch();
+    Play(20);
+    ASSERT_TRUE(NakamaService::Instance().SessionReady());
+    EXPECT_FALSE(Question()) << "about this phone's own upload";
 }
 
 TEST_F(CloudSavesHelperTest, TwoPhonesThatUploadInStepComeToAnEnd) {
