@@ -25,6 +25,14 @@ static bool HasRoomForSave(int file) {
     return ftruncate(file, 0) == 0 && hasRoom;
 }
 
+/// The path of a save or settings file that the user may not read, as after a start with sudo; or an empty text.
+static std::string FindUnreadableFile(const std::string& folder) {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, error))
+        if (entry.path().extension() == ".json" && access(entry.path().c_str(), R_OK) != 0) return entry.path();
+    return {};
+}
+
 void Process::FillStandardStreams() {
     int file = 0;
     do file = open("/dev/null", O_RDWR);
@@ -42,6 +50,9 @@ std::string Process::LockDataFolder(const std::string& folder) {
     if (lock < 0) return "The game can't save to the folder \"" + folder + "\". Choose another with --data.";
     if (flock(lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
         return "A game is running with the folder \"" + folder + "\" already. Choose another with --data.";
+    // Otherwise the game would begin anew, and replace the save, the preferences or the list of purchases.
+    if (const std::string file = FindUnreadableFile(folder); !file.empty())
+        return "The game can't read \"" + file + "\". Correct its permissions, or choose another folder with --data.";
     if (!HasRoomForSave(lock))
         return "There is no room to save in the folder \"" + folder + "\". Free some, or choose another with --data.";
     return {};

@@ -10,7 +10,8 @@ namespace engine::Process {
 void FillStandardStreams();
 
 /// Keeps other users and other games out of the data folder until the process ends: of two games, the one that saves
-/// last would overwrite the other's progress. Returns what is wrong, also with a full disk, or an empty text.
+/// last would overwrite the other's progress. Returns what is wrong, also with a full disk or a file that can't be
+/// read, or an empty text.
 [[nodiscard]] std::string LockDataFolder(const std::string& folder);
 
 /// Makes the game save when its terminal is closed or its display is lost, and survive errors of the display. Call it

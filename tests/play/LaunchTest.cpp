@@ -63,6 +63,10 @@ TEST_F(LaunchTest, SavesWhenTheTerminalClosesAndRefusesWhatCannotWork) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     EXPECT_TRUE(hasStarted());
 
+    const std::string unreadable = _folder.Path + "/unreadable";
+    std::filesystem::create_directory(unreadable);
+    std::filesystem::create_symlink("gamesave.json", unreadable + "/gamesave.json");
+
     const struct {
         std::vector<std::string> Arguments;
         std::string Variable, Reason;
@@ -72,6 +76,7 @@ TEST_F(LaunchTest, SavesWhenTheTerminalClosesAndRefusesWhatCannotWork) {
         {{"--offscreen", "--data", "/dev/null/game"}, "NONE=", "can't save"},
         {{"--offscreen"}, "XDG_DATA_HOME=/dev/null", "can't save"},
         {{"--offscreen", "--data", _folder.Path + "/other"}, "NONE=", "no room", 100'000},
+        {{"--offscreen", "--data", unreadable}, "NONE=", "can't read"},
         {{"--data", _folder.Path + "/other"}, "SDL_VIDEODRIVER=offscreen", "there is no display"},
     };
     for (auto [arguments, variable, reason, diskSize] : cases) {
