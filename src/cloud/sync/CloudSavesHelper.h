@@ -24,8 +24,8 @@ ENUM_NAMES(CheckCloudSaveResult, None, NoData, VersionMismatch, AsIs, UsedLocalS
 /// The game's policy for cloud saves; `NakamaService` does the talking. See docs/saves.md.
 ///
 /// A *check* follows each authentication: it compares the account's newest save with the device's, and asks the player
-/// when they differ. An *upload* follows a login, a purchase and a timer. Each upload deletes the older cloud saves, so
-/// uploads are blocked until a check of that account has ended with a result other than `None` or `VersionMismatch`.
+/// when they differ. An *upload* follows a login, a purchase and a timer. Uploads delete older cloud saves, so they are
+/// blocked until a check of that account has ended with a result other than `None` or `VersionMismatch`.
 namespace CloudSavesHelper {
 
 /// The build has a server's address, or is a development build, which uses the desktop's stand-in.
@@ -51,7 +51,7 @@ engine::Task<> UploadSaveAsync(engine::CancellationToken token);
 /// Only when the settings have that trigger.
 engine::Task<> UploadSaveAsync(CloudSaveTriggers trigger, int delaySeconds, engine::CancellationToken token);
 /// The callback comes at the end, also when nothing was uploaded.
-void UploadSave(std::function<void()> callback);
+void UploadSave(std::function<void()> callback);  ///< unused
 void UploadSave(CloudSaveTriggers trigger, int delaySeconds, std::function<void()> callback = {});
 
 }  // namespace CloudSavesHelper

@@ -19,7 +19,7 @@ void SetBool(std::string_view key, bool value);
 
 /// Present only when both components are stored.
 std::optional<engine::Vector2> GetVector2(std::string_view key);
-engine::Vector2 GetVector2(std::string_view key, engine::Vector2 defaultValue);
+engine::Vector2 GetVector2(std::string_view key, engine::Vector2 defaultValue);  ///< unused
 /// No value deletes the entry.
 void SetVector2(std::string_view key, std::optional<engine::Vector2> value);
 

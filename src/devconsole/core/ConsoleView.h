@@ -30,7 +30,7 @@ public:
     bool IsOverlayVisible() const { return _overlay->Owner().IsActive(); }  ///< unused
     void SetOverlayVisible(bool visible) { _overlay->Owner().SetActive(visible); }
 
-    engine::Canvas& Canvas() const { return *_canvas; }
+    engine::Canvas& Canvas() const { return *_canvas; }  ///< unused
     ConsoleDashboard& Dashboard() const { return *_dashboard; }
     ConsoleOverlay& Overlay() const { return *_overlay; }
 

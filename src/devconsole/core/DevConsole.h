@@ -40,7 +40,7 @@ public:
     ConsoleOverlay* Overlay() const;
 
     // Animated while the console is open. Before the first opening they choose the page that it starts on.
-    void MoveToPage(int index);
+    void MoveToPage(int index);  ///< unused
     void MoveToPage(const IConsolePage& page);
 
 protected:

@@ -26,7 +26,7 @@ public:
     virtual ~IConsoleElement() = default;
     virtual engine::RectTransform& RectTransform() const = 0;
     /// The element's own active flag, whatever its parents are.
-    virtual bool Visible() const;
+    virtual bool Visible() const;  ///< unused
     virtual void SetVisible(bool visible);
 };
 

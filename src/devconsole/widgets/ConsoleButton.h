@@ -30,9 +30,9 @@ public:
     const std::string& Text() const { return _caption->Value(); }
     ConsoleButton& SetText(std::string text);
     engine::Color BackgroundColor() const { return _background->Color(); }  ///< unused
-    ConsoleButton& SetBackgroundColor(engine::Color color);
-    engine::Color TextColor() const { return _caption->Color(); }  ///< unused
-    ConsoleButton& SetTextColor(engine::Color color);              ///< unused
+    ConsoleButton& SetBackgroundColor(engine::Color color);                 ///< unused
+    engine::Color TextColor() const { return _caption->Color(); }           ///< unused
+    ConsoleButton& SetTextColor(engine::Color color);                       ///< unused
     /// The handler lives as long as the button.
     ConsoleButton& AddClickHandler(std::function<void()> handler);
 

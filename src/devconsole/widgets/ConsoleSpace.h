@@ -12,9 +12,9 @@ public:
 
     static ConsoleSpace& Create();
 
-    LayoutOrientation Orientation() const { return _orientation; }
+    LayoutOrientation Orientation() const { return _orientation; }  ///< unused
     ConsoleSpace& SetOrientation(LayoutOrientation orientation);
-    float Space() const { return _space; }
+    float Space() const { return _space; }  ///< unused
     /// A negative value means the default.
     ConsoleSpace& SetSpace(float space);
 

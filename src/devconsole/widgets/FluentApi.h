@@ -70,11 +70,11 @@ public:
     }
 
     engine::Padding& Padding() const { return This().Group().Padding(); }
-    Self& SetPadding(const engine::Padding& padding) { return Set(Padding(), padding); }
-    Self& SetLeftPadding(int padding) { return Set(Padding().Left, padding); }      ///< unused
-    Self& SetRightPadding(int padding) { return Set(Padding().Right, padding); }    ///< unused
-    Self& SetTopPadding(int padding) { return Set(Padding().Top, padding); }        ///< unused
-    Self& SetBottomPadding(int padding) { return Set(Padding().Bottom, padding); }  ///< unused
+    Self& SetPadding(const engine::Padding& padding) { return Set(Padding(), padding); }  ///< unused
+    Self& SetLeftPadding(int padding) { return Set(Padding().Left, padding); }            ///< unused
+    Self& SetRightPadding(int padding) { return Set(Padding().Right, padding); }          ///< unused
+    Self& SetTopPadding(int padding) { return Set(Padding().Top, padding); }              ///< unused
+    Self& SetBottomPadding(int padding) { return Set(Padding().Bottom, padding); }        ///< unused
 
 private:
     const Self& This() const { return static_cast<const Self&>(*this); }

@@ -12,7 +12,7 @@ class SplitterView final : public BaseWidgetView {
 public:
     static SplitterView& Create();
 
-    LayoutOrientation Orientation() const { return _orientation; }
+    LayoutOrientation Orientation() const { return _orientation; }  ///< unused
     SplitterView& SetOrientation(LayoutOrientation orientation);
 
 protected:

@@ -46,7 +46,7 @@ public:
 
     const Guid& Identifier() const { return _identifier; }
     enum Kind Kind() const { return _kind; }
-    const std::vector<Binding>& Bindings() const { return _bindings; }
+    const std::vector<Binding>& Bindings() const { return _bindings; }  ///< unused
 
     // For the devices.
     void OnMoved(const InputControl& control);
@@ -108,7 +108,7 @@ public:
     void Enable();
     void Disable();
 
-    const std::vector<std::unique_ptr<InputActionMap>>& Maps() const { return _maps; }
+    const std::vector<std::unique_ptr<InputActionMap>>& Maps() const { return _maps; }  ///< unused
     std::vector<InputAction*> Actions() const;
     bool Contains(const InputAction& action) const;
     /// By name or identifier; both throw KeyNotFound.
@@ -116,11 +116,11 @@ public:
     InputAction& Find(std::string_view nameOrId) const;
 
     /// Only bindings whose path has this prefix are active: "<Keyboard>"; empty: all.
-    const std::string& BindingMask() const { return _mask; }
-    void SetBindingMask(std::string mask);  ///< unused
+    const std::string& BindingMask() const { return _mask; }  ///< unused
+    void SetBindingMask(std::string mask);                    ///< unused
     /// Only these devices are listened to: "Keyboard", "Mouse"; empty: all.
-    const std::vector<std::string>& Devices() const { return _devices; }
-    void SetDevices(std::vector<std::string> devices);  ///< unused
+    const std::vector<std::string>& Devices() const { return _devices; }  ///< unused
+    void SetDevices(std::vector<std::string> devices);                    ///< unused
 
 private:
     std::string _name;

@@ -63,9 +63,11 @@ public:
     // These need a finer motor than most phones have. Without one, a custom pulse plays its fallback, and continuous
     // feedback does nothing. Durations are seconds.
     virtual bool IsEmphasisSupported() const { return false; }
-    virtual void DoCustomFeedback(const HapticEmphasisOptions&, HapticFeedbackType fallback) { DoFeedback(fallback); }
-    virtual void StartContinuousFeedback(const HapticEmphasisOptions&, float /*duration*/) {}
-    virtual void UpdateContinuousFeedback(const HapticEmphasisOptions&) {}
+    virtual void DoCustomFeedback(const HapticEmphasisOptions&, HapticFeedbackType fallback) {  ///< unused
+        DoFeedback(fallback);
+    }
+    virtual void StartContinuousFeedback(const HapticEmphasisOptions&, float /*duration*/) {}  ///< unused
+    virtual void UpdateContinuousFeedback(const HapticEmphasisOptions&) {}                     ///< unused
     virtual void StopContinuousFeedback() {}
 };
 

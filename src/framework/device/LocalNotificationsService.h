@@ -21,7 +21,7 @@ class LocalNotificationsService {
 public:
     static LocalNotificationsService& Instance();
 
-    bool IsReady() const { return _isReady; }
+    bool IsReady() const { return _isReady; }          ///< unused
     LocalNotificationsPermission Permission() const {  ///< unused
         return _isReady ? LocalNotificationsPermission::NotRequired : LocalNotificationsPermission::NotDetermined;
     }

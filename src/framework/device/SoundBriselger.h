@@ -57,11 +57,11 @@ public:
     /// Loops a playlist of resource paths.
     void PlayMusic(std::vector<std::string> paths);
     /// A playlist that starts with a track outside the list; does nothing without that track.
-    void PlayMusic(std::string first, std::vector<std::string> paths);
+    void PlayMusic(std::string first, std::vector<std::string> paths);  ///< unused
     void StopMusic();
     bool IsMusicPlaying() const;  ///< unused
     /// Seconds that a change of music takes.
-    float TransitionTime() const { return _transitionTime; }
+    float TransitionTime() const { return _transitionTime; }              ///< unused
     void SetTransitionTime(float seconds) { _transitionTime = seconds; }  ///< unused
     /// Muffles the music, as behind a door.
     void SetLowpass(bool lowpass);  ///< unused

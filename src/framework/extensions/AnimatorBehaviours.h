@@ -10,7 +10,7 @@ namespace framework {
 // Behaviours that an animator's state table can attach to its states.
 
 /// Resets a parameter when the state is entered.
-class AnimatorParameterResetter : public engine::StateBehaviour {
+class AnimatorParameterResetter : public engine::StateBehaviour {  ///< unused
 public:
     void OnEnter(engine::Animator& animator, float length) override;
 
@@ -21,7 +21,7 @@ private:
 };
 
 /// Picks one of several animation variants at random when the state is entered.
-class AnimatorRandomizer : public engine::StateBehaviour {
+class AnimatorRandomizer : public engine::StateBehaviour {  ///< unused
 public:
     void OnEnter(engine::Animator& animator, float length) override;
 

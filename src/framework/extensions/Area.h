@@ -7,7 +7,7 @@
 namespace framework {
 
 /// A box in which random positions are drawn. It keeps its object's initial position, and ignores rotation and scale.
-class Area final : public engine::Component {
+class Area final : public engine::Component {  ///< unused
 public:
     /// A random position relative to the object.
     engine::Vector3 GetLocalPosition() const;

@@ -21,7 +21,7 @@ inline engine::Vector3 RandomVector3(const engine::Vector3& from, const engine::
     return point;
 }
 /// A vector with each coordinate between `min` and `max`: drawn separately, or once for all axes.
-inline engine::Vector3 RandomVector3(float min, float max, bool sameForAllAxes = false) {
+inline engine::Vector3 RandomVector3(float min, float max, bool sameForAllAxes = false) {  ///< unused
     if (sameForAllAxes) return engine::Vector3::One * engine::Random::Float(min, max);
     return RandomVector3(engine::Vector3::One * min, engine::Vector3::One * max);
 }

@@ -62,7 +62,7 @@ public:
 
     ServiceContainer& Container() { return _container; }
     /// An object that lives as long as the program. Routines that must survive scene changes run on its transform.
-    engine::SceneObject& Root() const;
+    engine::SceneObject& Root() const;  ///< unused
 
     /// Shows the splash, executes the layers from the highest to the lowest, each with its configure actions before its
     /// run actions, and hides the splash. The first failure ends it, and the splash stays.

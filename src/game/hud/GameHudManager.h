@@ -126,7 +126,7 @@ public:
     void HidePremiumBoxPopup();
     void ShowMoveHint(Stuff& stuff);  ///< unused
     void HideMoveHint();
-    game::Announcer* Announcer() const { return _announcer.Get(); }
+    game::Announcer* Announcer() const { return _announcer.Get(); }  ///< unused
     game::DatingProgressBar& DatingProgressBar() const;
 
     // Widgets of the locations. Each stays hidden while it has nothing to show.

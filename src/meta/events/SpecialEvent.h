@@ -30,7 +30,7 @@ public:
 
     const std::string& Id() const { return _settings->Id; }
     const SpecialEventSettings& Settings() const { return *_settings; }
-    const SpecialEventSaveData& SaveData() const { return *_saveData; }
+    const SpecialEventSaveData& SaveData() const { return *_saveData; }  ///< unused
     /// In UTC.
     engine::DateTime ExpirationDate() const { return _saveData->activationDateTime.AddSeconds(_settings->Duration); }
     /// In seconds; negative once the event is over.

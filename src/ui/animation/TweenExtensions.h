@@ -54,7 +54,7 @@ PresetTweens Hide(const Fadeable& target, const Vector3& shift, float duration, 
                   float delay = 0);
 /// Grows out of a local position.
 PresetTweens ShowFrom(const Fadeable& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
-                      float delay = 0);
+                      float delay = 0);  ///< unused
 /// Overload for a transform without alpha.
 PresetTweens ShowFrom(Transform& target, const Vector3& position, float duration, Ease ease = Ease::Linear,
                       float delay = 0);
@@ -63,7 +63,7 @@ PresetTweens HideBounce(const Fadeable& target, float duration);
 /// Falls onto the screen.
 PresetTweens ShowDrop(const Fadeable& target, float duration, float scaleFrom = 1.2f, float delay = 0);  ///< unused
 /// Scales the target up while it fades out, then restores its scale.
-PresetTweens Shade(const Fadeable& target, float duration, float scaleTo = 1.5f, float delay = 0);
+PresetTweens Shade(const Fadeable& target, float duration, float scaleTo = 1.5f, float delay = 0);  ///< unused
 
 Tween Fade(IZephraUi& control, float alpha, float duration);
 /// Fades in and out in an endless loop.

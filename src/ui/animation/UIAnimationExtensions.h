@@ -28,7 +28,7 @@ void BounceCanvasGroup(engine::CanvasGroup& canvasGroup, float maxScale, float m
 void LightBounce(engine::Transform& target, int times, float maxScale, float minScale, float delay = 0,
                  float time = 0.15f, std::function<void()> callback = {});
 
-void ShowText(engine::Text& text, float time = 0.2f, bool animated = true);
+void ShowText(engine::Text& text, float time = 0.2f, bool animated = true);  ///< unused
 void HideText(engine::Text& text, float time = 0.2f, bool animated = true);  ///< unused
 void ShowTransform(engine::Transform& target, float time = 0.2f);            ///< unused
 void HideTransform(engine::Transform& target, float time = 0.2f);            ///< unused

@@ -31,7 +31,7 @@ private:
     FIELDS(UIElementActivityBaseComponent, _duration, _delay)
 };
 
-class UICanvasGroupActivityComponent final : public UIElementActivityBaseComponent {
+class UICanvasGroupActivityComponent final : public UIElementActivityBaseComponent {  ///< unused
     engine::Tween FadeContent(float alpha, float duration) override;
 
     engine::Ref<engine::CanvasGroup> _content;
@@ -39,7 +39,7 @@ class UICanvasGroupActivityComponent final : public UIElementActivityBaseCompone
     FIELDS(UICanvasGroupActivityComponent, _content)
 };
 
-class UIGraphicActivityComponent final : public UIElementActivityBaseComponent {
+class UIGraphicActivityComponent final : public UIElementActivityBaseComponent {  ///< unused
     engine::Tween FadeContent(float alpha, float duration) override;
 
     engine::Ref<engine::Graphic> _content;

@@ -40,7 +40,7 @@ public:
     /// When false there are no texts, and every label keeps the text it was authored with.
     bool IsEnabled() const { return _isEnabled; }
 
-    const engine::Culture& DefaultCulture() const;
+    const engine::Culture& DefaultCulture() const;  ///< unused
     /// Also used to format numbers and dates.
     const engine::Culture& CurrentCulture() const;
     /// False when the language is not supported.
@@ -53,7 +53,8 @@ public:
     LocalizedStringEntity GetLocalizedStringEntity(const std::string& key) const;
     std::string GetLocalizedString(const std::string& key) const { return GetLocalizedStringEntity(key).Value; }
     /// Replaces {0}, {1} and so on with the arguments.
-    std::string GetLocalizedString(const std::string& key, std::initializer_list<engine::TextArgument> arguments) const;
+    std::string GetLocalizedString(const std::string& key,
+                                   std::initializer_list<engine::TextArgument> arguments) const;  ///< unused
 
 private:
     void CheckReady() const;

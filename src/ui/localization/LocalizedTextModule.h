@@ -30,7 +30,7 @@ public:
     bool HasCustomText() const { return !_customText.empty(); }
     void SetCustomText(std::string text, bool forceUpdateView = false);
     void SetCustomText(std::string text, const engine::Culture& culture, bool forceUpdateView = false);
-    void SetCustomText(const LocalizedStringEntity& text, bool forceUpdateView = false);
+    void SetCustomText(const LocalizedStringEntity& text, bool forceUpdateView = false);  ///< unused
     /// The old text stays until something else changes, unless the view is updated at once.
     void RemoveCustomText(bool forceUpdateView = false);
 
@@ -39,7 +39,7 @@ public:
     void SetText(std::string text);
 
     /// The text shown while localization is off; by default the authored text.
-    const std::string& InactiveServiceText() const { return _inactiveServiceText; }
+    const std::string& InactiveServiceText() const { return _inactiveServiceText; }  ///< unused
     void SetInactiveServiceText(std::string text);
 
     void SetFormatter(Formatter formatter);

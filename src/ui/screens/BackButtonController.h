@@ -19,7 +19,7 @@ struct BackButtonPressedEventArgs {
 
     void Hold() { Result = BackButtonPressedEventResult::Hold; }
     void Suppress() { Result = BackButtonPressedEventResult::Suppress; }
-    void PassThrough() { Result = BackButtonPressedEventResult::PassThrough; }
+    void PassThrough() { Result = BackButtonPressedEventResult::PassThrough; }  ///< unused
 };
 
 /// Something that reacts to the back button. Handlers must be engine objects; destroyed ones are skipped.

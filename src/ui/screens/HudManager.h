@@ -24,8 +24,8 @@ class UIShadow;
 class HudManager : public framework::Singleton<HudManager> {
 public:
     engine::Canvas& Canvas() const;
-    engine::CanvasScaler& CanvasScaler() const;
-    engine::RectTransform& RootTransform() const;
+    engine::CanvasScaler& CanvasScaler() const;           ///< unused
+    engine::RectTransform& RootTransform() const;         ///< unused
     engine::RectTransform& OverlayRootTransform() const;  ///< unused
     float GlobalUIScale() const;                          ///< unused
 

@@ -14,8 +14,8 @@ public:
     static ZephraToolsAssets& Instance();
 
     std::string BackButtonAction = "<Keyboard>/escape";          ///< phones report their back button as this key
-    engine::Asset<engine::Sprite> RadialGradientSprite;          ///< fades towards its rim
-    engine::Asset<engine::Sprite> RadialGradientInvertedSprite;  ///< fades towards its middle
+    engine::Asset<engine::Sprite> RadialGradientSprite;          ///< unused; fades towards its rim
+    engine::Asset<engine::Sprite> RadialGradientInvertedSprite;  ///< unused; fades towards its middle
 
     SETTINGS(ZephraToolsAssets, BackButtonAction, RadialGradientSprite, RadialGradientInvertedSprite)
 };

@@ -17,8 +17,8 @@ public:
     static ConsoleColumnsLayout& Create();
 
     ColumnsLayout& Group() const { return *_group; }
-    int RowsCount() const { return _group->RowsCount(); }  ///< unused
-    int ColumnsCount() const { return _group->ColumnsCount(); }
+    int RowsCount() const { return _group->RowsCount(); }        ///< unused
+    int ColumnsCount() const { return _group->ColumnsCount(); }  ///< unused
     ConsoleColumnsLayout& SetColumnsCount(int count);
     ColumnsLayoutFillMode FillMode() const { return _group->FillMode(); }  ///< unused
     ConsoleColumnsLayout& SetFillMode(ColumnsLayoutFillMode mode);

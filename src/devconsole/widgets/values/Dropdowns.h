@@ -118,7 +118,7 @@ public:
         for (const std::int64_t value : values) this->AddItem(static_cast<Enum>(value));
         return *this;
     }
-    EnumDropdown& RemoveItem(Enum value) { return RemoveItems({value}); }
+    EnumDropdown& RemoveItem(Enum value) { return RemoveItems({value}); }  ///< unused
     EnumDropdown& RemoveItems(std::initializer_list<Enum> values) {
         for (Enum value : values) this->Items().Remove(value);
         return *this;

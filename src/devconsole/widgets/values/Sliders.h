@@ -25,13 +25,13 @@ public:
         return This();
     }
 
-    T MinValue() const { return FromPosition(Control().Minimum()); }
-    Self& SetMinValue(T value) {  ///< unused
+    T MinValue() const { return FromPosition(Control().Minimum()); }  ///< unused
+    Self& SetMinValue(T value) {                                      ///< unused
         Control().SetRange(static_cast<float>(value), Control().Maximum());
         return This();
     }
-    T MaxValue() const { return FromPosition(Control().Maximum()); }
-    Self& SetMaxValue(T value) {  ///< unused
+    T MaxValue() const { return FromPosition(Control().Maximum()); }  ///< unused
+    Self& SetMaxValue(T value) {                                      ///< unused
         Control().SetRange(Control().Minimum(), static_cast<float>(value));
         return This();
     }

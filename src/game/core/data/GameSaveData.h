@@ -138,9 +138,9 @@ public:
     const std::set<GiftType>& UnlockedGifts() const { return _unlockedGifts; }
     const std::set<GiftType>& ReachedGifts() const { return _reachedGifts; }
     void SetGiftUnlocked(GiftType gift);
-    void SetGiftUnlocked(int index);
+    void SetGiftUnlocked(int index);  ///< unused
     void SetGiftReached(GiftType gift);
-    void SetGiftReached(int index);
+    void SetGiftReached(int index);  ///< unused
 
     // The city.
     std::string PartnerID;

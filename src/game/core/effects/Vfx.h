@@ -34,7 +34,7 @@ public:
 
     void SetStartedColorRecurcively(const engine::Color& color);  ///< unused
     /// Moves the effect along with the velocity of a body, such as a thrown item.
-    void ApplyVelocityFrom(const engine::RigidBody* body);
+    void ApplyVelocityFrom(const engine::RigidBody* body);  ///< unused
     void ApplyVelocityFrom(const engine::RigidBody* body, float seconds);
 
 protected:

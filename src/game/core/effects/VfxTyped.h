@@ -40,7 +40,7 @@ public:
     void Play();
     void Stop();
     /// Moves the effect with the body's velocity for the rest of its lifetime.
-    void SetVelocity(const engine::RigidBody* body);
+    void SetVelocity(const engine::RigidBody* body);  ///< unused
 
 private:
     float _lifetime = 1;  ///< seconds; below 0: until it is destroyed

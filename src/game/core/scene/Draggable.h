@@ -33,7 +33,7 @@ protected:
 class DraggableMobile final : public engine::Component,
                               public engine::IBeginDrag,
                               public engine::IDrag,
-                              public engine::IEndDrag {
+                              public engine::IEndDrag {  ///< unused
 public:
     void OnBeginDrag(engine::PointerData& pointer) override { _activeDrag = pointer; }
     void OnDrag(engine::PointerData&) override {}

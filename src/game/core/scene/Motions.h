@@ -17,7 +17,7 @@ public:
     void SetAsDefault();
     void ResetToDefault();
 
-    void StartRotation();
+    void StartRotation();                    ///< unused
     void StopRotation(bool resetToDefault);  ///< unused
 
 protected:
@@ -36,7 +36,7 @@ private:
 };
 
 /// A highlight that sweeps once across an object, from left to right.
-class Sparkable final : public engine::Component {
+class Sparkable final : public engine::Component {  ///< unused
 public:
     engine::Tween Sparkle();
 
@@ -84,7 +84,7 @@ private:
 };
 
 /// Pulls a target towards itself, easing out.
-class PullJoint final : public engine::Component {
+class PullJoint final : public engine::Component {  ///< unused
 public:
     engine::Transform* PulledObject() const { return _pulledObject.Get(); }      ///< unused
     void SetPulledObject(engine::Transform* object) { _pulledObject = object; }  ///< unused

@@ -26,7 +26,7 @@ public:
     virtual void Activate();
     virtual void Deactivate() {}
 
-    engine::Vector3 Velocity() const;
+    engine::Vector3 Velocity() const;  ///< unused
     /// Adds a little extra velocity to each limb, so that they spread.
     void SetVelocity(const engine::Vector3& velocity);
     void AddTorque(const engine::Vector3& impulse);

@@ -30,7 +30,7 @@ public:
     /// A white flash, 0 to 1.
     float OverlayIntensity() const { return _overlayIntensity; }  ///< unused
     void SetOverlayIntensity(float intensity);
-    bool Visible() const;
+    bool Visible() const;  ///< unused
     void SetVisible(bool visible);
 
     void PlayIdle();

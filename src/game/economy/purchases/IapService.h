@@ -53,7 +53,7 @@ public:
     void ReleaseUnfinishedTransactions();
 
     /// Null before the store is ready.
-    const std::vector<engine::Product>* Products() const;
+    const std::vector<engine::Product>* Products() const;  ///< unused
     /// Null for an unknown product, and before the store is ready.
     const engine::Product* GetProduct(const std::string& productId) const;
     bool IsProductAvailable(const std::string& productId) const;

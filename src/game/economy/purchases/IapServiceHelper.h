@@ -27,7 +27,8 @@ void Configure(EngineIapConfig& config);
 void PurchaseProduct(const std::string& productId, std::function<void(const PurchaseProductResult&)> callback = {});
 void RestorePurchases(std::function<void(const RestorePurchasesResult&)> callback = {});
 
-/// Grants a product and writes the save; errors are logged. For `Purchase` the seller has already given the currency.
+/// Grants a product and writes the save; errors are logged. For `Purchase` the seller has already given a pack's
+/// currency.
 void OpenProductContentSafety(const std::string& productId, IapOperationType operation);
 
 /// Grants the game in play what the player has paid for in another save, unless it has that purchase, too. Writes the

@@ -35,7 +35,7 @@ public:
 
     ui::ZephraButton* Button() const { return MainComponent(); }
     /// `PurchaseProductOperationAlerts` flags.
-    int Alerts() const { return _alerts; }
+    int Alerts() const { return _alerts; }            ///< unused
     void SetAlerts(int alerts) { _alerts = alerts; }  ///< unused
     const std::string& ProductId() const { return _productId; }
     void SetProductId(const std::string& productId);

@@ -32,7 +32,7 @@ class CurrencyReward final : public IReward {
 public:
     CurrencyReward(engine::Asset<engine::Sprite> icon, int amount) : _icon(std::move(icon)), _amount(amount) {}
 
-    int Amount() const { return _amount; }
+    int Amount() const { return _amount; }  ///< unused
     engine::Sprite* Sprite() const override { return _icon.Get(); }
     std::string Text() const override { return (Kind == Currency::Gems ? "+" : "") + std::to_string(_amount); }
     void Give(const engine::Transform& rewardSource, const std::string& rewardPlacement) const override {

@@ -26,9 +26,9 @@ class BaseRewardControl : public engine::Component, public ui::IZephraUi {
 public:
     const ui::CurrencyDefinition* Currency() const { return _currency ? _currency.Get() : _currencyDefinition.Get(); }
     void SetCurrency(const ui::CurrencyDefinition& currency);
-    int Reward() const { return _reward; }
+    int Reward() const { return _reward; }  ///< unused
     void SetReward(int reward);
-    int RewardMultiplier() const { return _rewardMultiplier; }
+    int RewardMultiplier() const { return _rewardMultiplier; }  ///< unused
     void SetRewardMultiplier(int multiplier);
 
     engine::Text& RewardText() const;
@@ -84,7 +84,7 @@ private:
 /// The reward is multiplied by a rewarded video only.
 class CurrencyRewardControl final : public BaseRewardControl {
 public:
-    ui::RewardedVideoButtonModule& Button() const;
+    ui::RewardedVideoButtonModule& Button() const;  ///< unused
 
 private:
     engine::Component& MultiplyButton() const override;

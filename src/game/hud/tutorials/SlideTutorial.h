@@ -22,8 +22,9 @@ public:
     using Params = SlideTutorialParams;
 
     void ShowBindedToObject(const engine::Transform& target, const engine::Vector3& fromOffset,
-                            const engine::Vector3& toOffset, float delay = 0);
-    void ShowBindedToObjectPair(const engine::Transform& source, const engine::Transform& destination, float delay = 0);
+                            const engine::Vector3& toOffset, float delay = 0);  ///< unused
+    void ShowBindedToObjectPair(const engine::Transform& source, const engine::Transform& destination,
+                                float delay = 0);  ///< unused
     void ShowBindedToObjectPair(const engine::Transform& source, const engine::Vector3& sourceOffset,
                                 const engine::Transform& destination, const engine::Vector3& destinationOffset,
                                 float delay = 0);

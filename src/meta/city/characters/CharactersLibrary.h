@@ -27,7 +27,7 @@ public:
     /// Indexes the skinned customers; the game calls it at every start, before any is asked for.
     void BuildRuntimeCache();
     /// None when no template has that type.
-    SkinnedCustomerController* GetSkinnedCustomer(CustomerType type) const;
+    SkinnedCustomerController* GetSkinnedCustomer(CustomerType type) const;  ///< unused
     /// A random template of the group, or none.
     SkinnedCustomerController* GetSkinnedCustomer(CustomerGroup group) const;
 

@@ -60,8 +60,8 @@ public:
     void Walk() override { SetState(CarryBox ? State::Carry_Walk : State::Walk); }
     void Stay() override { SetState(CarryBox ? State::Carry_Idle : State::Idle); }
     /// Poses the model now instead of in the next frame.
-    void ForcedUpdateAnimator() { _animator->Step(0); }  ///< unused
-    engine::ClipPlayer& Animator() const { return *_animator; }
+    void ForcedUpdateAnimator() { _animator->Step(0); }          ///< unused
+    engine::ClipPlayer& Animator() const { return *_animator; }  ///< unused
     city::ModelAnimations& ModelAnimations() const;
 
     // Looks.

@@ -26,7 +26,7 @@ public:
     void StopCharacterMovement(INavMeshCharacter& character);
 
     /// Tells a path generator that remembers obstacles to forget them.
-    void ResetObstacles();
+    void ResetObstacles();  ///< unused
 
 private:
     NavMeshCharacterAgent& PrepareAgent(INavMeshCharacter& character);

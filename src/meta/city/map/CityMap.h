@@ -43,7 +43,7 @@ public:
     const CitySettings& Settings() const { return *_settings; }
     CityData& Data() const { return *_data; }
     engine::Camera& Camera() const;
-    const meta::MapSurface& Surface() const { return _surface; }
+    const meta::MapSurface& Surface() const { return _surface; }  ///< unused
     MapPoints& Points() const;
     CarsController& Cars() const;
     MapCharactersController& Characters() const;
@@ -56,9 +56,9 @@ public:
     void ResetMapObjects();  ///< unused
 
     // A random free map object, or null.
-    MapObject* GetFreeMapObject() const;
+    MapObject* GetFreeMapObject() const;  ///< unused
     MapObject* GetFreeMapObject(game::LevelType type) const;
-    MapObject* GetFreeMapObject(game::LevelCategory category) const;
+    MapObject* GetFreeMapObject(game::LevelCategory category) const;  ///< unused
     MapObject* GetFreeMapObjectExcept(const std::vector<game::LevelType>& types) const;
 
     // Pins.
@@ -69,17 +69,17 @@ public:
     // The camera.
     bool IsInteractable() const;
     void SetInteractable(bool interactable);
-    float Zoom() const;
+    float Zoom() const;  ///< unused
     void SnapTo(const engine::Transform* target, bool animate, float delay = 0);
     void SnapTo(const engine::Vector3& point, bool animate, float delay = 0);
     void ZoomTo(float value, bool animate);
     void Follow(const engine::Transform& target, float duration = 0.5f);
-    void CancelFollowing();
+    void CancelFollowing();  ///< unused
 
     // Buildings.
     bool BuildingExists(std::string_view id) const { return FindBuilding(id) != nullptr; }  ///< unused
     Building* FindBuilding(std::string_view id) const;
-    void OnEnteredToBuilding(Building& building) { EnteredToBuilding(building); }
+    void OnEnteredToBuilding(Building& building) { EnteredToBuilding(building); }  ///< unused
 
 protected:
     /// Keeps the pins from covering each other.

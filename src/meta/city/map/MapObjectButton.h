@@ -23,8 +23,8 @@ public:
     void Unlock();
 
 private:
-    engine::Ref<engine::Image> _buttonBackground;
-    engine::Ref<engine::Image> _iconBackground;
+    engine::Ref<engine::Image> _buttonBackground;  ///< unused
+    engine::Ref<engine::Image> _iconBackground;    ///< unused
     engine::Ref<engine::Image> _icon;
     std::vector<engine::Ref<engine::Image>> _stars;
     engine::Asset<MapObjectLockIndicator> _lockIndicatorTemplate;

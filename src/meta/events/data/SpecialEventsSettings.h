@@ -47,7 +47,7 @@ struct SpecialEventLocationSettings {
     bool IsContainsLevel(std::string_view levelId) const { return IndexOfLevel(levelId) >= 0; }
     // Null when there is no such level.
     const SpecialEventLevelSettings* FindLevelSettings(int index) const;
-    const SpecialEventLevelSettings* FindLevelSettings(std::string_view levelId) const;
+    const SpecialEventLevelSettings* FindLevelSettings(std::string_view levelId) const;  ///< unused
 
     SETTINGS(SpecialEventLocationSettings, LevelLockDurations, LevelUnlockIntervals, LevelUnlockPrices,
              LevelEnergyPrice, EventLevels)

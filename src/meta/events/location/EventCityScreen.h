@@ -7,7 +7,7 @@ namespace events {
 
 /// An event's location as a 3D town: the map has one place of the category `SpecialEvent` for each level, and the
 /// active level is an order at its place. The game shows `CityScreen2DBase` instead.
-class EventCityScreen final : public city::CityScreen3DBase {
+class EventCityScreen final : public city::CityScreen3DBase {  ///< unused
 public:
     static constexpr const char* CustomerId = "aiden";
 

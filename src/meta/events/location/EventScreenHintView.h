@@ -25,7 +25,7 @@ public:
 
     void Show();
     void Hide();
-    void ShowImmediate() { SetVisibleAtOnce(true); }
+    void ShowImmediate() { SetVisibleAtOnce(true); }  ///< unused
     void HideImmediate() { SetVisibleAtOnce(false); }
     bool IsVisible() const { return _isVisible; }
     /// True while the hint is hiding.

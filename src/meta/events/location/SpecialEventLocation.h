@@ -69,9 +69,9 @@ public:
     void ResumeUnlockWaitIfNeeded();
 
     // Rewards, by level index. Each lookup gives null for a level without one.
-    const RewardMap& Rewards() const { return _rewardsByLevel; }
+    const RewardMap& Rewards() const { return _rewardsByLevel; }  ///< unused
     std::shared_ptr<const SpecialEventReward> GetReward(int levelIndex) const;
-    std::shared_ptr<const SpecialEventReward> GetReward(const game::LevelSettings& level) const;
+    std::shared_ptr<const SpecialEventReward> GetReward(const game::LevelSettings& level) const;  ///< unused
     /// The reward of the level completed last.
     std::shared_ptr<const SpecialEventReward> GetCurrentReward() const { return GetReward(CompletedLevelsCount() - 1); }
 

@@ -51,12 +51,12 @@ protected:
     city::CustomerController& Player() const;
     /// Null until the partner has arrived.
     city::CustomerController* Partner() const;
-    bool OpenZone(MapZone& zone) const { return _context.OpenZone(zone); }
+    bool OpenZone(MapZone& zone) const { return _context.OpenZone(zone); }  ///< unused
 
     // The saved record. It reaches the file with the game's next save.
     void SetComplete(bool complete);
     bool HasStage() const { return Record().Stage.has_value(); }
-    int Stage() const { return Record().Stage.value_or(0); }
+    int Stage() const { return Record().Stage.value_or(0); }  ///< unused
     void SetStage(int stage);
     bool HasLevel() const { return Record().Level.has_value(); }
     int Level() const { return Record().Level.value_or(0); }
@@ -77,7 +77,7 @@ protected:
     engine::Routine MoveCharactersAndRotate(const MapPoint* playerPoint, const MapPoint* partnerPoint);
     /// Like `MoveCharactersAndRotate`; the camera follows unless the player is there already.
     engine::Routine WalkCharactersToObject(const MapPoint* playerPoint, const MapPoint* partnerPoint);
-    void StopCharacterMovement(city::INavMeshCharacter& character) const;
+    void StopCharacterMovement(city::INavMeshCharacter& character) const;  ///< unused
     void SetCharacterPosition(city::INavMeshCharacter& character, const engine::Vector3& point) const;
     void SetCharacterPositionAndRotation(city::INavMeshCharacter& character, const MapPoint& point) const;
     /// Plays the reaction clip of the player and the partner, and then returns them to idle.

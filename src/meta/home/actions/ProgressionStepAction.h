@@ -18,7 +18,9 @@ protected:
     const engine::Ref<home::MapZone>& MapZone() const { return _step.MapZone; }
     const engine::Ref<home::MapObject>& MapObject() const { return _step.MapObject; }
 
-    const engine::Ref<home::MapObjectModifier>& MapObjectModifier() const { return _step.MapObjectModifier; }
+    const engine::Ref<home::MapObjectModifier>& MapObjectModifier() const {  ///< unused
+        return _step.MapObjectModifier;
+    }
     const engine::Ref<home::RepairObjectController>& RepairObjectController() const {
         return _step.RepairObjectController;
     }

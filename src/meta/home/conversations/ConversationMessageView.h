@@ -36,7 +36,7 @@ public:
     /// Ends the entrance at once. False when the bubble had appeared already.
     bool CompleteEntrance();
 
-    bool IsVisible() const { return _isVisible; }
+    bool IsVisible() const { return _isVisible; }  ///< unused
     /// Unlike `IsVisible`, also true while the bubble pops out.
     bool IsOnScreen() const { return Owner().IsActive(); }
     engine::RectTransform& RectTransform() const;

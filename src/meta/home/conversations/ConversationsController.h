@@ -40,7 +40,7 @@ public:
                                          float maxTimeBetween);
     /// Goes on to the next line. A line that is still appearing is shown whole first.
     void SkipMessage();
-    bool IsPlaying() const { return _isPlaying; }
+    bool IsPlaying() const { return _isPlaying; }      ///< unused
     bool IsSkippable() const { return _isSkippable; }  ///< unused
 
     engine::Canvas& Canvas() const;

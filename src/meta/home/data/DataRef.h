@@ -19,7 +19,7 @@ public:
         return found == _records->end() ? nullptr : &found->second;
     }
     Record& Write() { return (*_records)[_id]; }
-    bool IsNull() const { return !Read(); }
+    bool IsNull() const { return !Read(); }  ///< unused
     void Clear() { _records->erase(_id); }
 
 private:

@@ -73,7 +73,7 @@ public:
     MapZoneData* GetZoneData(const std::string& id, bool createIfNotExists = false);
     MapObjectData* GetObjectData(const std::string& id, bool createIfNotExists = false);
     MapObjectSkinData* GetObjectSkinData(const std::string& id, bool createIfNotExists = false);
-    MapActionScriptData* GetActionScriptData(const std::string& dataKey, bool createIfNotExists = false);
+    MapActionScriptData* GetActionScriptData(const std::string& dataKey, bool createIfNotExists = false);  ///< unused
     const MapZoneData* GetZoneData(const std::string& id) const;
     const MapObjectData* GetObjectData(const std::string& id) const;
     const MapActionScriptData* GetActionScriptData(const std::string& dataKey) const;

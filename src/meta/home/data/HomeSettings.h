@@ -118,7 +118,7 @@ struct HomeGeneralSettings {
     int HomeRoundPrice = 2;        ///< prices and rewards are multiples of this; below 2: of 1
     int HomeAfterLevel = 3;        ///< the city shows the way home above this level
     float ScrollSpeed = 10;        ///< of the map, while something is dragged near the screen's edge
-    float VfxHoldDuration = 0.5f;  ///< seconds
+    float VfxHoldDuration = 0.5f;  ///< unused
 
     /// HomeRoundPrice as it is used: at least 1.
     int RoundingStep() const { return HomeRoundPrice < 2 ? 1 : HomeRoundPrice; }

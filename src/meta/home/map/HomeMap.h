@@ -67,8 +67,8 @@ public:
     const std::shared_ptr<HomeData>& Data() const { return _data; }
     const std::shared_ptr<HomeSettings>& Settings() const { return _settings; }
     engine::Camera* Camera() const;
-    engine::Canvas& Canvas() const;
-    engine::RectTransform& Surface() const;
+    engine::Canvas& Canvas() const;          ///< unused
+    engine::RectTransform& Surface() const;  ///< unused
     const meta::MapSurface& PinSurface() const { return _surface; }
     MapPoints& Points() const;
     MapCharactersController& Characters() const;

@@ -25,7 +25,7 @@ public:
     /// The material itself for the light theme, and when its main texture has no dark counterpart.
     engine::Material& GetMaterial(engine::Material& material, MapZoneTheme theme);
     std::vector<engine::Asset<engine::Material>> GetMaterials(std::vector<engine::Asset<engine::Material>> materials,
-                                                              MapZoneTheme theme);
+                                                              MapZoneTheme theme);  ///< unused
 
     void AppendLog(const std::string& line) { _log += line + '\n'; }  ///< unused
     /// Writes all appended lines as one log entry.

@@ -59,7 +59,7 @@ public:
     MapPoint* OpenZonePoint() const;
     MapPoint* OpenZonePoint2() const;
     MapZoneRemoveOldStuffStep* RemoveOldStuffStep() const;
-    engine::SceneObject* Shade() const { return _shade.Get(); }
+    engine::SceneObject* Shade() const { return _shade.Get(); }  ///< unused
 
     // Progress.
     bool IsActive() const { return _isActive; }

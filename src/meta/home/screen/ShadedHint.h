@@ -34,7 +34,7 @@ public:
         std::function<void()> Callback;  ///< when the hint is gone
     };
 
-    bool Visible() const { return Owner().IsActive(); }
+    bool Visible() const { return Owner().IsActive(); }  ///< unused
 
     /// Replaces a hint that is showing.
     void Show(ShowOptions options);

@@ -22,7 +22,7 @@ public:
     bool IsSelected() const { return _isSelected; }
     void SetSelected(bool selected);
     /// A flat picture behind the model; null hides it.
-    void SetIcon(engine::Sprite* sprite);
+    void SetIcon(engine::Sprite* sprite);  ///< unused
 
     virtual engine::Tween Show(float delay);
     engine::Tween Hide(float delay);

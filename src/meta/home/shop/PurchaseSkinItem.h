@@ -16,7 +16,7 @@ public:
 
     bool IsPurchased() const { return _isPurchased; }
     void SetPurchased(bool purchased);
-    int Price() const { return _price; }
+    int Price() const { return _price; }  ///< unused
     void SetPrice(int price);
 
     engine::Tween Show(float delay) override;

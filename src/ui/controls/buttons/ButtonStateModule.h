@@ -22,7 +22,7 @@ struct ButtonSkin {
 class ButtonStateModule : public ComponentModule<ZephraButton> {
 public:
     bool IsButtonActive() const { return _isActive; }  ///< unused
-    void SetButtonActive(bool active);
+    void SetButtonActive(bool active);                 ///< unused
 
 private:
     void ApplySkin(const ButtonSkin& skin);

@@ -33,7 +33,7 @@ class ScalableZephraButton final : public ScalingZephraButton {
 };
 
 /// Scales all three axes equally, for 3D content.
-class UniformScalableButton final : public ScalingZephraButton {
+class UniformScalableButton final : public ScalingZephraButton {  ///< unused
     engine::Vector3 PressedScale() const override { return engine::Vector3::One * _pressScale; }
 
     float _pressScale = 0.9f;

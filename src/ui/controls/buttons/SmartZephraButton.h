@@ -29,7 +29,7 @@ class SmartZephraButton final : public MovingZephraButton {
 };
 
 /// Reduces its height while it is pressed.
-class ClickableZephraButton final : public MovingZephraButton {
+class ClickableZephraButton final : public MovingZephraButton {  ///< unused
     void Awake() override;
     void ShowPressed(bool pressed) override;
 

@@ -30,7 +30,7 @@ public:
 
     /// The label beside it, if there is one.
     std::string Text() const;
-    void SetText(const std::string& text);
+    void SetText(const std::string& text);  ///< unused
 
     float Alpha() const override;
     void SetAlpha(float alpha) override;

@@ -9,7 +9,7 @@ namespace ui {
 class BaseSpriteImage : public engine::Graphic {
 public:
     engine::Sprite* Sprite() const { return _sprite.Get(); }
-    void SetSprite(engine::Sprite* sprite);
+    void SetSprite(engine::Sprite* sprite);  ///< unused
     engine::Texture* MainTexture() const override;
 
 protected:

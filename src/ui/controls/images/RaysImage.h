@@ -15,7 +15,7 @@ ENUM_NAMES(RaysImageMode, Default, Muddy)
 class RaysImage : public BaseSpriteImage {
 public:
     RaysImageMode Mode() const { return _mode; }
-    void SetMode(RaysImageMode mode);
+    void SetMode(RaysImageMode mode);  ///< unused
     /// At least 2.
     int RaysCount() const { return _raysCount; }  ///< unused
     void SetRaysCount(int count);                 ///< unused

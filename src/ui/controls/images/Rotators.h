@@ -6,7 +6,7 @@
 namespace ui {
 
 /// Turns an element by a few degrees in every frame.
-class Rotator : public engine::Component {
+class Rotator : public engine::Component {  ///< unused
 protected:
     void Update() override;
 

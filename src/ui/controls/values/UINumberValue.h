@@ -56,6 +56,6 @@ private:
 };
 
 class UIIntTextValue final : public UINumberValue<int> {};
-class UIFloatTextValue final : public UINumberValue<float> {};
+class UIFloatTextValue final : public UINumberValue<float> {};  ///< unused
 
 }  // namespace ui

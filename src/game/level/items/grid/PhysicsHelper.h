@@ -59,7 +59,8 @@ bool IsVisibleToUser(const engine::Vector3& center, float sizeX, float sizeZ, co
                      float tolerance, int requiredPoints);
 /// Whether any sample point is visible. When none is, `stopped` receives the obstacle of each.
 bool IsVisibleToUser(const engine::Vector3& position, const engine::Vector3& size,
-                     const engine::Vector3& directionToCamera, float tolerance, std::vector<RayHit>& stopped);
+                     const engine::Vector3& directionToCamera, float tolerance,
+                     std::vector<RayHit>& stopped);  ///< unused
 /// Whether the item is adjacent to the bounds: to the left or right, in front or behind.
 bool StuffIsNearBounds(const engine::Bounds& bounds, const engine::Transform& stuff);
 

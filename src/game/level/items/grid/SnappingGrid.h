@@ -45,12 +45,12 @@ public:
     CellAddress GridSize() const { return _size; }
     CellsArea AllCellsArea() const { return {{0, 0}, {_size.wi - 1, _size.hi - 1}}; }
     engine::Transform& GetTransform() const { return *_transform; }
-    ShelfOrientation Orientation() const { return _orientation; }
-    ShelfOrientation SideOrientation() const { return _sideOrientation; }
+    ShelfOrientation Orientation() const { return _orientation; }          ///< unused
+    ShelfOrientation SideOrientation() const { return _sideOrientation; }  ///< unused
     game::StuffOrientation StuffOrientation() const { return _stuffOrientation; }
     bool IsWall() const { return IsWallOrientation(_orientation); }
     float WorldCellSize() const { return _worldCellSize; }
-    float MaxHeight() const { return _maxHeight; }
+    float MaxHeight() const { return _maxHeight; }  ///< unused
     void SetMaxHeight(float height) { _maxHeight = height; }
 
     // Conversion between cells and world positions. Positions off the surface give addresses off the grid.

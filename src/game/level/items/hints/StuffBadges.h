@@ -20,7 +20,7 @@ class StuffBadge : public engine::Component {
 public:
     void ShowForStuff(Stuff& stuff, engine::Canvas& canvas);
     virtual void Hide();
-    bool IsShown() const;
+    bool IsShown() const;  ///< unused
 
 protected:
     void LateUpdate() override { PlaceOnTopOfStuff(); }

@@ -37,7 +37,7 @@ public:
     float InvalidStuffOutlineWidth() const { return _invalidStuffOutlineWidth; }
     float EmojiScale() const { return _emojiScale; }
     const engine::Plane& CameraPlane() const { return _cameraPlane; }
-    engine::Texture* RoomPhoto() const { return _roomPhoto.Get(); }
+    engine::Texture* RoomPhoto() const { return _roomPhoto.Get(); }  ///< unused
 
     // Rooms. Each remembers how it was last looked at.
     void SetCameraToRoom(Room& room, bool updateMaxZoomToFitRoom);

@@ -31,7 +31,7 @@ public:
     /// True when it has lock doors and none of them is open.
     bool LockedByDoors() const override;
     void AddLockDoor(Door* door);
-    const std::vector<engine::Ref<Door>>& LockDoors() const { return lockDoors; }
+    const std::vector<engine::Ref<Door>>& LockDoors() const { return lockDoors; }  ///< for tests
     bool RespectesVisibility() const override { return RespectVisibilty; }
     virtual bool ShouldUpdateConstrainsWhenStuffMovedFromIt() const { return false; }  ///< unused
 

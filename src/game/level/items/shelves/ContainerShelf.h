@@ -57,7 +57,7 @@ public:
     bool ContainsArea(const CellsArea& area) const override;
 
     // Slots are identified by their index in the list; -1 means none.
-    const std::vector<Content>& Contents() const { return contents; }
+    const std::vector<Content>& Contents() const { return contents; }  ///< for tests
     /// A slot with the item's mesh, a free one if possible.
     int GetContentForStuff(const Stuff& stuff) const;
     /// The free slot that is closest on the screen: a finger that aims at a slot hits the front of the rack.

@@ -10,7 +10,7 @@ class SnappingGrid;
 /// Marks the cells under its mesh as unusable: a sink in a worktop, for instance.
 class ShelfHole final : public engine::Component {
 public:
-    engine::Bounds Bounds() const;
+    engine::Bounds Bounds() const;  ///< unused
     CellsArea CalculateCellsArea(const SnappingGrid& grid) const;
 
 private:
@@ -21,7 +21,7 @@ private:
 /// shelf, never on the area.
 class ShelfArea final : public AbstractShelf {
 public:
-    engine::Bounds Bounds() const;
+    engine::Bounds Bounds() const;  ///< unused
     void CalculateCellsArea(const SnappingGrid& grid);
     /// Whether the item belongs here and stands wholly inside.
     bool IsValidForStuff(Stuff& stuff, const SnapResult& snap) const;

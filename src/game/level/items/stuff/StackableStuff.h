@@ -64,7 +64,7 @@ public:
     int StackSize() const { return _stackSize; }
     bool IsNotEmpty() const { return _grid && _grid->HasOccupiedCells(); }
     /// The number of cells on its top.
-    int Area() const { return _grid ? _grid->GridSize().wi * _grid->GridSize().hi : 0; }
+    int Area() const { return _grid ? _grid->GridSize().wi * _grid->GridSize().hi : 0; }  ///< unused
     // Stack heights, from this item upwards or downwards. All but the last return -1 for an item on its side.
     float GetSelfPlusUpperStackHeight() const;
     float GetUpperStackHeightWithoutSelf() const;  ///< unused

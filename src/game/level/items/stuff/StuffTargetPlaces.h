@@ -56,7 +56,7 @@ public:
     const Places& ForbiddenShelves() const { return forbiddenShelves; }  ///< unused
     bool Quality_SameMeshStack() const { return _qualitySameMeshStack; }
     bool Quality_SameMaterialStack() const { return _qualitySameMaterialStack; }
-    Stuff* Pair() const { return _pair.Get(); }
+    Stuff* Pair() const { return _pair.Get(); }  ///< unused
     const std::vector<engine::Ref<Stuff>>& Group() const { return _group; }
 
 private:

@@ -23,7 +23,7 @@ class SkipForStuffBounds final : public engine::Component {
     FIELDS(SkipForStuffBounds)
 };
 /// Marks an object that has no collider on purpose.
-class NoColliderMarker final : public engine::Component {
+class NoColliderMarker final : public engine::Component {  ///< unused
     FIELDS(NoColliderMarker)
 };
 

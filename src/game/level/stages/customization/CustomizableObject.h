@@ -18,9 +18,9 @@ class CustomizableObject final : public VariantOwner<AbstractCustomizableObject>
 public:
     CustomizeVariant* CurrentVariant() const { return _variants.Current(); }
     bool WasCustomized() const override { return _variants.CurrentIndex >= 0; }
-    bool CanBeCustomized() const { return _variants.All.size() > 1; }  ///< unused
-    UIIconOrientation Orientation() const { return _orientation; }
-    void SetOrientation(UIIconOrientation orientation) { _orientation = orientation; }
+    bool CanBeCustomized() const { return _variants.All.size() > 1; }                   ///< unused
+    UIIconOrientation Orientation() const { return _orientation; }                      ///< unused
+    void SetOrientation(UIIconOrientation orientation) { _orientation = orientation; }  ///< unused
     bool HideUntilStageRun() const { return _hideUntilStageRun; }
 
     void FillVariantsUI(const Cells& cells) override;

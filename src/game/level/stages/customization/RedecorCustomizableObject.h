@@ -16,7 +16,7 @@ public:
     void LoadFromSaveData(LevelData&, const LevelObjects&) override {}
 
 private:
-    Category _category = Category::Floor;
+    Category _category = Category::Floor;  ///< unused
 
     FIELDS(RedecorCustomizableObject, _category)
 };

@@ -16,8 +16,8 @@ ENUM_NAMES(DatingType, SelectCandidate1, SelectCandidate2, SelectPartner, FinalD
 struct DatingSettings {
     std::string Level;
     DatingType Type = DatingType::SelectCandidate1;
-    std::string Option1;
-    std::string Option2;
+    std::string Option1;                               ///< unused
+    std::string Option2;                               ///< unused
     std::shared_ptr<home::Conversation> Conversation;  ///< after the level; none: nobody talks
 
     static void FieldRules(engine::FieldTable& fields);

@@ -27,7 +27,7 @@ public:
     void SkipStage() override;
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 
-    const std::vector<engine::Ref<FurnitureBox>>& Boxes() const { return _boxes; }
+    const std::vector<engine::Ref<FurnitureBox>>& Boxes() const { return _boxes; }  ///< unused
     /// The first box that has not been tapped yet, or none.
     FurnitureBox* GetNextNotOpenedBox() const;
 

@@ -25,13 +25,13 @@ public:
     /// 0 to 1. Any progress at all shows as a visible sliver.
     void SetProgress(float progress, bool noAnimation = false);
     /// The fill that the bar moves towards.
-    float TargetProgress() const { return _targetProgress; }
+    float TargetProgress() const { return _targetProgress; }  ///< for tests
     /// Appears after a second, and takes over from an earlier popup.
     void ShowPopup(Popup popup);
 
     /// A gained star pops, and is heard unless this is the stage's `firstTime`.
     void ShowStars(int starsCount, bool firstTime);
-    int StarsCount() const { return _previousStarsCount; }
+    int StarsCount() const { return _previousStarsCount; }  ///< for tests
     void HideStars();
     void ShowStarsAnimation();
 

@@ -20,7 +20,7 @@ public:
     engine::Vector3 ScreenShotCameraOffset() const override { return engine::Vector3::Up; }
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 
-    StuffLine* Line() const;
+    StuffLine* Line() const;  ///< unused
 
 protected:
     void OnAwakeStage() override;

@@ -19,7 +19,7 @@ public:
     void ShowHint() override { ShowBestStuffHint(_stuffs); }
     void ForDebugConsole_TryToAutoComplete(int variantIdx, bool almostComplete) override;
 
-    const std::vector<engine::Ref<Box>>& Boxes() const { return _boxes; }
+    const std::vector<engine::Ref<Box>>& Boxes() const { return _boxes; }  ///< unused
     bool IsAllBoxesFullyUnpacked() const;
 
 protected:

@@ -35,7 +35,7 @@ public:
     void Initialize(engine::Transform& target, ICharacterPinsHandler& handler, meta::MapSurface surface);
 
     CharacterPinType PinType() const { return _type; }
-    engine::RectTransform& Root() const;
+    engine::RectTransform& Root() const;  ///< unused
     engine::RectTransform& Content() const;
 
     void Show();

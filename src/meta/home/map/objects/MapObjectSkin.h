@@ -38,7 +38,7 @@ public:
     /// Records the ownership and writes the save file at once.
     void SetSkinPurchased();
 
-    bool IsVisible() const { return Owner().IsActive(); }
+    bool IsVisible() const { return Owner().IsActive(); }  ///< unused
     /// Animated, it appears with a short pop.
     void Show(bool animated) { SwitchState(true, animated); }
     void Hide() { SwitchState(false, false); }

@@ -27,7 +27,7 @@ public:
     std::vector<engine::SceneObject*> GetObjects() const;
     void Show() { SetVisible(true); }
     void Hide() { SetVisible(false); }
-    std::vector<engine::Renderer*> GetRenderers(bool includeInactive) const;
+    std::vector<engine::Renderer*> GetRenderers(bool includeInactive) const;  ///< unused
     engine::Bounds GetWorldBounds() const;
 
 private:
