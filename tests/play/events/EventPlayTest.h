@@ -24,7 +24,7 @@ protected:
     /// `members` are further members of the save, each followed by a comma.
     void StartWithUnlockedEvent(const std::string& members = "", const std::string& remoteConfig = "{}") {
         StartInCity(remoteConfig, "{" + members + R"( "_currencies": [500, 5, 3, 10], "_homeData": [{ "_id": "home-02",
-            "OpenedOnLevel": -9, "_objectsData": { "h1-living/plants": { "SelectedSkinId": "h1-living/plants/1" } } }] })");
+            "OpenedOnLevel": -9, "_zonesData": { "h1-living": { "IsActive": true, "StoryProgressionValue": 1 } }, "_objectsData": { "h1-living/plants": { "SelectedSkinId": "h1-living/plants/1" } } }] })");
     }
     /// The event has just begun, and its levels so far were completed `secondsAgo`.
     static std::string RunningEvent(int completedLevels, double secondsAgo = 10'000) {

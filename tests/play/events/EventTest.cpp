@@ -196,7 +196,7 @@ TEST_F(EventTest, WhoSubscribesAtTheLockedRoomPaysForItOnce) {
     game::IapServiceHelper::PurchaseProduct("vipweek", {});
     TapWhenReady("Unlock/Vip");
     EXPECT_TRUE(Location().IsLevelUnlocked());
-    EXPECT_EQ(Tickets(), tickets - 1);
+    EXPECT_EQ(Tickets(), tickets + game::GameSettings::Instance().VipDailyTickets - 1);
 }
 
 // Time.
