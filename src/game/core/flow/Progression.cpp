@@ -41,7 +41,8 @@ LevelPay Progression::PayReward(const LevelSettings& level, int qualityStars) {
 void Progression::MoveToNextLevel() {
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
-    save.CurrentLevel()->Clear();
+    // A level with a record of its own leaves that of a room that is still half finished.
+    if (save.CurrentLevel()->LevelSceneName == save.LevelName) save.CurrentLevel()->Clear();
     const std::shared_ptr<LevelSettings> level = settings.GetLevelSettings(save.LevelName);
     if (level && level->Type == LevelType::Vip && !settings.VipLevels.empty())
         save.LastVipLevelNumber = (save.LastVipLevelNumber + 1) % static_cast<int>(settings.VipLevels.size());

@@ -5,6 +5,7 @@
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/purchases/IapServiceHelper.h"
+#include "game/level/stages/data/LevelData.h"
 #include "support/ProgramTest.h"
 #include "support/Waiting.h"
 
@@ -162,6 +163,16 @@ TEST_F(ProgressionTest, EachKindOfLevelHasItsOwnCountAndItsOwnName) {
         EXPECT_EQ(Save().LastVipLevelNumber, one.NextVipLevel);
         EXPECT_EQ(Save().LevelName, "");
         EXPECT_FALSE(Save().LevelReplay);
+    }
+}
+
+TEST_F(ProgressionTest, TheNextLevelTakesTheRecordOfTheCompletedOneOnly) {
+    Begin();
+    for (const auto& [completed, left] : {std::pair{"another", "room"}, {"room", ""}}) {
+        Save().CurrentLevel()->LevelSceneName = "room";
+        Save().LevelName = completed;
+        Progression::MoveToNextLevel();
+        EXPECT_EQ(Save().CurrentLevel()->LevelSceneName, left);
     }
 }
 
