@@ -79,7 +79,6 @@ Task<> GameManager::Init(CancellationToken token) {
         save.Set(Currency::Stars, settings.StartingStars, "starting_stars");
     }
     settings.InitializeLevelDictionaries();
-    settings.UpdateLevelQueues();
     city::CharactersLibrary::Instance().BuildRuntimeCache();
     ItemsLibrary::Instance().Initialize(token);
     InitHud();
