@@ -81,6 +81,14 @@ int GameSaveData::Change(Currency currency, int difference, const std::string& p
     return ChangeCurrency(static_cast<int>(currency), difference, placement);
 }
 
+bool GameSaveData::IsUnfinishedLevel(const std::string& id) const {
+    if (LevelName == id) return !LevelReplay;
+    // A level that keeps a record of its own, or has failed to load, leaves that of the level before it.
+    if (_currentLevel->LevelSceneName == id) return !IsCompletedLevel(id) || _reusedLevels.contains(id);
+    const auto own = _specialEventsData.find(id);
+    return own != _specialEventsData.end() && !own->second->LevelSceneName.empty() && !IsCompletedLevel(id);
+}
+
 void GameSaveData::SaveCompletedLevel(const std::string& id) {
     LastCompletedLevel = id;
     _completedLevels.insert(id);

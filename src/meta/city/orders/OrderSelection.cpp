@@ -4,7 +4,6 @@
 #include "framework/extensions/Chance.h"
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
-#include "game/level/stages/data/LevelData.h"
 #include "meta/city/characters/CharactersLibrary.h"
 #include "meta/city/characters/PredefinedCustomerController.h"
 #include "meta/city/data/CityData.h"
@@ -32,9 +31,8 @@ static std::shared_ptr<Order> RandomOrder(Orders orders, bool (Order::*isWanted)
 
 std::shared_ptr<Order> ChooseOrderToPlay(const Orders& orders, const game::GameSettings& settings,
                                          const game::GameSaveData& save) {
-    const std::string& inProgress = save.CurrentLevel()->LevelSceneName;
     for (const auto& order : orders)
-        if (order->Level()->Id == inProgress && !IsLevelCompletedInCity(save, inProgress)) return order;
+        if (save.IsUnfinishedLevel(order->Level()->Id)) return order;
 
     const bool isSortingDue =
         (settings.PlaySortingAfterLevel >= 0 && save.LevelNumber >= settings.PlaySortingAfterLevel) ||

@@ -120,6 +120,25 @@ TEST_F(GameSaveDataTest, NegativeAmountsOfADamagedSaveCountAsNone) {
     for (const int amount : {0, 7, 0, 0}) EXPECT_EQ(save.GetCurrency(index++), amount);
 }
 
+TEST_F(GameSaveDataTest, ALevelIsUnfinishedWhileTheSaveHoldsWhereItStands) {
+    const std::string left = R"("LevelName": "b", "_currentLevel": { "LevelSceneName": "a" })";
+    const std::string own = R"("LevelName": "b", "_specialEventsData": { "a": { "LevelSceneName": "a" } })";
+    const std::string completed = R"(, "_completedLevels": ["a"])";
+    const std::pair<std::string, bool> saves[] = {{R"("LevelName": "a")", true},
+                                                  {R"("LevelName": "a", "LevelReplay": true)", false},
+                                                  {R"("LevelName": "b")", false},
+                                                  {left, true},
+                                                  {left + completed, false},
+                                                  {left + completed + R"(, "_reusedLevels": ["a"])", true},
+                                                  {own, true},
+                                                  {own + completed, false}};
+    for (const auto& [record, isUnfinished] : saves) {
+        GameSaveData save;
+        Load(save, "{" + record + "}");
+        EXPECT_EQ(save.IsUnfinishedLevel("a"), isUnfinished) << record;
+    }
+}
+
 TEST_F(GameSaveDataTest, OffersCompletedLevelsAgain) {
     GameSaveData save;
     save.SaveCompletedLevel("a");

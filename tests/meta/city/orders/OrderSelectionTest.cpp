@@ -58,22 +58,6 @@ protected:
     Orders orders;
 };
 
-TEST_F(OrderSelectionTest, ALevelIsUnfinishedWhileTheSaveHoldsWhereItStands) {
-    const std::string record = R"("_specialEventsData": { "m1": { "LevelSceneName": "m1" } })";
-    const std::string left = R"("LevelName": "m2", "_currentLevel": { "LevelSceneName": "m1" })";
-    const std::pair<std::string, bool> saves[] = {{R"("LevelName": "m1")", true},
-                                                  {R"("LevelName": "m1", "LevelReplay": true)", false},
-                                                  {R"("LevelName": "m2")", false},
-                                                  {left, true},
-                                                  {left + R"(, "_completedLevels": ["m1"])", false},
-                                                  {R"("LevelName": "m2", )" + record, true},
-                                                  {R"("_completedLevels": ["m1"], )" + record, false}};
-    for (const auto& [save, isUnfinished] : saves) {
-        Begin("{}", "{" + save + "}");
-        EXPECT_EQ(Order(GameSettings::Instance().GetLevelSettings("m1"), "jess").IsUnfinished(), isUnfinished) << save;
-    }
-}
-
 TEST_F(OrderSelectionTest, FillsThePlacesByTheQueuesRules) {
     const char* threePlaces = R"({"_citySettings": {"_pinsCount": [1, 2, 3]}})";
     const char* sideQueues = R"({"_sortingLevelsStart": 3, "_vipLevelsStart": 3})";
@@ -162,6 +146,8 @@ TEST_F(OrderSelectionTest, ThePlayButtonPrefersTheLevelInProgressThenSorting) {
     EXPECT_EQ(chosen(), "v1");
     Save().CurrentLevel()->Clear();
     EXPECT_FALSE(ChooseOrderToPlay({orders.back()}, settings, Save()));
+    Save().LevelName = "v1";
+    EXPECT_EQ(chosen(), "v1") << "paid for, and not loaded yet";
 }
 
 }  // namespace
