@@ -47,10 +47,11 @@ TEST_F(LivingAtHomeTest, TappedInTheBathThePlayerDressesBeforeSheWalksOff) {
     ASSERT_FALSE(IsDressed());
     ASSERT_TRUE(Fingers::Find("CoverPin"));
     Fingers::Tap(Map().Camera()->WorldToScreen(People().Player().GetCenter() + Vector3{0, 1.5f, 0}).XY());
-    Wait(0.5f);
+    // At once: the next place to stand may be only a step away.
     EXPECT_EQ(People().Player().ActiveState(), CustomerState::Walk);
     EXPECT_EQ(People().Partner()->ActiveState(), CustomerState::Walk);
     EXPECT_TRUE(IsDressed());
+    Wait(0.5f);
     EXPECT_FALSE(Fingers::Find("CoverPin"));
 }
 
