@@ -39,7 +39,13 @@ void UploadLongestFrame(benchmark::State& state) {
     config.Loggers.clear();
     cloud::NakamaService::Instance().Run(config);
     cloud::CloudSavesHelper::Run({});
-    engine::StepUntil([&] { return save.CloudSaveTime != engine::DateTime(); });  // the upload after the login
+    engine::StepUntil([&] { return save.CloudSaveTime != engine::DateTime(); });
+    // The upload after the login has begun, and while it runs, no other one does.
+    engine::StepUntil([&] {
+        const engine::DateTime before = save.CloudSaveTime;
+        const auto upload = cloud::CloudSavesHelper::UploadSaveAsync({});
+        return engine::StepUntil([&] { return upload.IsOver(); }) && save.CloudSaveTime != before;
+    });
 
     for (auto _ : state) {
         const engine::DateTime before = save.CloudSaveTime;
