@@ -31,7 +31,7 @@ protected:
         told.clear();
     }
     void StartAt(int level, int gems) {
-        StartInLevel("", R"(, "LevelNumber": )" + std::to_string(level));
+        StartInLevel("", R"(, "_currencies": [0, 3, 0, 10], "LevelNumber": )" + std::to_string(level));
         Save().Set(Currency::Gems, gems, "test");
         Save().Set(Currency::Stars, 2 * level, "test");
     }
