@@ -166,6 +166,9 @@ TEST_F(CityTest, AVipOrderCostsATicketAndNoEnergy) {
     Save().Set(Currency::Tickets, 2, "test");
     const int energy = Save().Get(Currency::Energy);
     TapPin(PlaceOf(LevelType::Vip));
+    game::Tap("Vip/Close");
+    Fingers::Wait(1);
+    TapPin(PlaceOf(LevelType::Vip));
     Fingers::Wait(1.5f);
     Fingers::Picture("city/vip order");
     game::Tap("Vip/PaidStart");

@@ -80,7 +80,9 @@ void StartLevelWindow::Fill(const Order& order) {
     const game::LevelSettings& level = *order.Level();
     const bool isUnfinished = order.IsUnfinished();
     const bool costsEnergy = IsEnergyAvailable() && !order.IsVip() && !isUnfinished;
-    _startButton->Owner().Below<ui::LocalizedTextModule>()->SetKey(isUnfinished ? "continue_key" : "order_start_key");
+    // The button is still hidden when the last order shown had to be paid for.
+    _startButton->Owner().Below<ui::LocalizedTextModule>(true)->SetKey(isUnfinished ? "continue_key"
+                                                                                    : "order_start_key");
     _energyIcon->SetActive(costsEnergy);
     _energyPrice->Owner().SetActive(costsEnergy && order.OrderPrice > 1);
     _energyPrice->SetValue(engine::Fill("{0}", {order.OrderPrice}));
