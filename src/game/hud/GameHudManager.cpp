@@ -85,10 +85,7 @@ void GameHudManager::Init() {
     if (ui::IUserInputService* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
 }
 
-void GameHudManager::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
-    args.Suppress();
-    if (_premiumBoxPopup->IsWorking()) _premiumBoxPopup->Hide();
-}
+void GameHudManager::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) { args.Suppress(); }
 
 void GameHudManager::Update() {
     UpdateSkipTutorial();

@@ -143,7 +143,7 @@ public:
     /// Behind the level or location; hidden without a sprite.
     void SetBackground(engine::Sprite* sprite);
 
-    /// Gets the back presses that nothing else takes, and closes the premium box's popup.
+    /// Gets the back presses that nothing else takes.
     void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
 
 protected:

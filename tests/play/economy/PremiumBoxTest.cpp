@@ -33,6 +33,10 @@ TEST_F(PremiumBoxTest, ALevelsBoxShowsItsItemAndOpensOnlyWhenPaidFor) {
     TapInRoom("Boxes/premium", 1);
     ASSERT_TRUE(Fingers::Find("Preview/gramophone"));
     PictureAfter(0, "premium popup");
+    GameManager::ShowStoreScreen();
+    TapWhenReady("StoreScreen/Safe/Panel/Close");
+    EXPECT_TRUE(SeesNoMore("StoreScreen")) << "the store lies in front";
+    ASSERT_TRUE(Fingers::Find("Premium/Popup"));
     Fingers::Tap({100, 300});
     EXPECT_FALSE(Fingers::Find("Premium/Popup") || box.IsOpened);
 

@@ -111,6 +111,27 @@ TEST_F(GiftBoxAtHomeTest, ThePartnersBoxIsFullEvenIfTheVisitBeganWithoutAFloor) 
     EXPECT_FALSE(People().PartnerBox().Owner().IsActive());
 }
 
+TEST_F(GiftBoxAtHomeTest, ThePartnersOfferClosesBeforeTheHomeAndGoesWithIt) {
+    StartBefore("h1-living/lamp");
+    const game::Box& box = *People().PartnerBox().Get<game::Box>();
+    const auto openOffer = [&] {
+        for (int taps = 0; taps < 3 && !Fingers::Find("Premium/Popup"); ++taps) {
+            Tap(box);
+            Wait(1.5f);
+        }
+        ASSERT_TRUE(Fingers::Find("Premium/Popup"));
+    };
+    openOffer();
+    Fingers::Back();
+    EXPECT_FALSE(Fingers::Find("Premium/Popup"));
+    Wait(1);
+    ASSERT_TRUE(HomeScreen::Find());
+
+    openOffer();
+    HomeScreen::Find()->ForceClose();
+    EXPECT_FALSE(Fingers::Find("Premium/Popup")) << "its box goes with the home";
+}
+
 TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) {
     Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
     ASSERT_EQ(globe.GetTransform().Parent()->Name(), "floor");

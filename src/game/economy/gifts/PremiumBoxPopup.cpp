@@ -20,6 +20,8 @@
 #include "game/level/stages/Level.h"
 #include "game/level/stages/boxes/Box.h"
 #include "meta/home/map/HomeMap.h"
+#include "ui/screens/UIScreenLayout.h"
+#include "ui/services/UserInputService.h"
 
 #include <algorithm>
 #include <utility>
@@ -39,6 +41,21 @@ void PremiumBoxPopup::Awake() {
                               [this](ComplexButton&, ButtonContainerBase&, bool isPaid) { OnUseCompleted(isPaid); });
     _tapDetector->Tap.Add(this, &PremiumBoxPopup::Hide);
     _close->Clicked.Add(this, &PremiumBoxPopup::Hide);
+}
+
+void PremiumBoxPopup::OnEnable() {
+    // In front of the home, and behind the shops that open from here.
+    engine::Canvas::Of(Owner())->SetSortingOrder(ui::UIScreenLayout::GetMaxOrder() + 1);
+    if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
+}
+
+void PremiumBoxPopup::OnDisable() {
+    if (auto* input = ui::UserInputService::Instance()) input->RemoveBackButtonHandler(*this);
+}
+
+void PremiumBoxPopup::OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) {
+    args.Suppress();
+    Hide();
 }
 
 void PremiumBoxPopup::ShowForBox(Box& box, const engine::Canvas& canvas, std::function<void(bool)> onClosed) {

@@ -3,6 +3,7 @@
 #include "engine/data/FieldMacros.h"
 #include "engine/maths/Vector.h"
 #include "engine/scene/Component.h"
+#include "ui/screens/BackButtonController.h"
 
 #include <functional>
 
@@ -22,15 +23,18 @@ class Stuff;
 
 /// The HUD's bubble above a premium box: shows what is inside and offers the pay button. For the preview it borrows the
 /// box's first item, and gives it back when it hides.
-class PremiumBoxPopup final : public engine::Component {
+class PremiumBoxPopup final : public engine::Component, public ui::IBackButtonHandler {
 public:
     /// `onClosed` is called for every payment attempt: with false the popup stays open, with true it has closed.
     /// Dismissing the popup doesn't call it.
     void ShowForBox(Box& box, const engine::Canvas& canvas, std::function<void(bool)> onClosed);
     void Hide();
+    void OnBackButtonPressed(ui::BackButtonPressedEventArgs& args) override;
 
 protected:
     void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override;
 
 private:
     void OnUseCompleted(bool isPaid);

@@ -375,6 +375,7 @@ void HomeScreen::Close() {
     _tutorials.DismissTapToPlay();
     HideAllUI();
     game::TutorialController::Current().HideAll();
+    GameHudManager::Instance()->HidePremiumBoxPopup();
     // A save from the cloud may take the home away meanwhile.
     GameHudManager::Instance()->ShowTransitShadow([home = engine::Ref(this)] {
         if (!home) return;
