@@ -122,6 +122,12 @@ TEST_P(CityLayoutTest, City) {
     Check("settings", [] { SettingsScreen::Show(); });
     TapWhenReady("Buttons/Play");
     Check("order");
+    Check("cloud alert above an order", [] { cloud::CloudSaveAlertScreen::Show({.Parameters = {"1.3.0.0"}}); });
+    Check("energy above an order", EnergyController::ShowEnergyScreen);
+    GameManager::ShowStoreScreen();
+    Fingers::Wait(1);
+    Check("VIP store above the store above an order", GameManager::ShowVipStoreScreen);
+    engine::Scenes::Unload(*ui::UIScreenLayout::Screens().back()->Owner().Scene());
     SplashTransition& cover = *GameHudManager::Instance()->LoadingSplash();
     cover.Show({});
     Check("order under the loading cover");

@@ -143,10 +143,17 @@ std::vector<std::string> ModelsInFrontOf(const Graphic& cover) {
     return models;
 }
 
+bool IsInCameraRange(const Canvas& canvas) {
+    const Camera* camera = canvas.Mode() == CanvasMode::Camera ? canvas.WorldCamera() : nullptr;
+    return !camera || (canvas.PlaneDistance() > camera->NearClip && canvas.PlaneDistance() < camera->FarClip);
+}
+
 }  // namespace
 
 std::vector<std::string> FindLayoutFaults() {
     std::vector<std::string> faults;
+    for (const Canvas* canvas : Canvas::InPaintingOrder())
+        if (!IsInCameraRange(*canvas)) faults.push_back(canvas->Owner().Path() + " is outside its camera's range");
     const Graphic* cover = nullptr;
     const std::vector<LayoutPart> parts = VisibleParts(cover);
     if (cover)

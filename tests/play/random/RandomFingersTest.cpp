@@ -133,6 +133,7 @@ protected:
         for (const Currency currency : {Currency::Gems, Currency::Stars, Currency::Tickets, Currency::Energy})
             ASSERT_GE(Save().Get(currency), 0);
         ASSERT_NO_FATAL_FAILURE(ExpectScreensInOrder());
+        ASSERT_NO_FATAL_FAILURE(ExpectFrontScreenWithinReach());
         told.clear();
     }
 
@@ -189,6 +190,26 @@ private:
         for (ui::BaseUIScreen* screen : screens)
             if (dynamic_cast<home::HomeScreen*>(screen) || dynamic_cast<city::CityScreenBase*>(screen))
                 ASSERT_TRUE(screen == screens.front() && !Level::Current()) << screen->Name();
+    }
+
+    /// The camera sees the front screen, and a finger soon reaches one of its buttons or something above the screen.
+    static void ExpectFrontScreenWithinReach() {
+        const auto isWithinReach = [] {
+            const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
+            if (screens.empty() || !screens.back()->IsInteractable()) return true;
+            const ui::BaseUIScreen& front = *screens.back();
+            if (front.PlaneDistance() <= front.Canvas().WorldCamera()->NearClip) return false;
+            std::vector<engine::Button*> buttons = front.Owner().AllBelow<engine::Button>();
+            std::erase_if(buttons, [](const engine::Button* button) { return !button->IsInteractableInHierarchy(); });
+            return buttons.empty() || std::ranges::any_of(buttons, [&](const engine::Button* button) {
+                       const engine::SceneObject* hit =
+                           engine::EventSystem::HitAt(Fingers::PlaceOf(button->Owner())).Object;
+                       const engine::Canvas* canvas = hit ? engine::Canvas::Of(*hit) : nullptr;
+                       return CarefulFingers::CanTap(&button->Owner()) ||
+                              (canvas && canvas->SortingOrder() > front.Order());
+                   });
+        };
+        ASSERT_TRUE(Fingers::WaitUntil(isWithinReach)) << Place();
     }
 
     void MoveForward() {
