@@ -203,6 +203,20 @@ TEST_F(HomeScreenTest, ASecondLookIsBoughtInEditModeWithoutMovingTheStory) {
     EXPECT_EQ(CurrentStep(), "h1-living/walls");
 }
 
+TEST_F(HomeScreenTest, PinsPassBehindTheButtonsOfTheHud) {
+    StartBefore("h1-living/walls");
+    Tap("Edit/Button");
+    const engine::Vector2 brush = Fingers::PlaceOf(*Fingers::Find("Edit/Button"));
+    const auto pin = [] {
+        return Fingers::PlaceOf(Map().GetObject("h1-living/sofa")->ButtonAnchor()->ButtonTransform()->Owner());
+    };
+    const engine::Vector2 from{1000, 1000};
+    Fingers::Drag(from, from + brush - pin());
+    ASSERT_LT(Distance(pin(), brush), 20);
+    Picture("screen/pin behind the brush");
+    EXPECT_EQ(engine::EventSystem::HitAt(brush).Object->InParents<engine::Button>()->Name(), "Button");
+}
+
 TEST_F(HomeScreenTest, TheMissionButtonStandsForAPin) {
     StartBefore("h1-living/sofa");
     MapMissionButton& button = *HomeScreen::Find()->Owner().Below<MapMissionButton>(true);
