@@ -22,7 +22,7 @@ ENUM_NAMES(NumberFormatterType, None, Custom, AANotation, SI)
 /// A number shown in a text, with an optional prefix and postfix. The authored text stays until the number is first
 /// set.
 template <class T>
-class UINumberValue : public engine::Component {  ///< unused
+class UINumberValue : public engine::Component {
 public:
     engine::Text* Text() const { return _text.Get(); }
     T Value() const { return _value; }
