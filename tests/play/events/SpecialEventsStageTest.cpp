@@ -1,6 +1,7 @@
 #include "meta/events/offers/SpecialEventsStage.h"
 
 #include "game/level/stages/Level.h"
+#include "game/level/stages/data/LevelData.h"
 #include "meta/city/data/BuildingSettings.h"
 #include "meta/city/orders/Order.h"
 #include "play/events/EventPlayTest.h"
@@ -134,6 +135,18 @@ TEST_F(SpecialEventsStageTest, AReplayCanBeRestartedAndIsPaidBeforeTheHostComesB
     ASSERT_TRUE(Fingers::Sees("Host/Chloe"));
     EXPECT_EQ(Save().Get(game::Currency::Gems), gems + game::GameSettings::Instance().LevelReplayAdditionalReward.Gems);
     EXPECT_EQ(Save().LevelNumber, levelNumber);
+}
+
+TEST_F(SpecialEventsStageTest, AnotherRoomStaysHalfFinishedWhenTheStudioFlatBeginsAnew) {
+    StartInStudioFlat("{}", R"("_currentLevel": { "LevelSceneName": "Bathroom", "PlayTime": 60 },)");
+    const engine::Ref<game::Level> first = game::Level::Current();
+    TapWhenReady("Corner/Pause");
+    TapWhenReady("Level/Restart");
+    ASSERT_TRUE(Fingers::WaitUntil([&] { return !first; }) && IsLevelStarted());
+    EXPECT_EQ(Save().CurrentLevel()->PlayTime, 60);
+
+    city::CityScreenBase::SetCurrentLevel(game::GameManager::Instance()->CurrentLevel(), true);
+    EXPECT_EQ(Save().CurrentLevel()->PlayTime, 60) << "a replay";
 }
 
 TEST_F(SpecialEventsStageTest, TheNextVipOrderStartsFromTheMeetingPlace) {

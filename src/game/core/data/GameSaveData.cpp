@@ -89,6 +89,10 @@ bool GameSaveData::IsUnfinishedLevel(const std::string& id) const {
     return own != _specialEventsData.end() && !own->second->LevelSceneName.empty() && !IsCompletedLevel(id);
 }
 
+void GameSaveData::ClearCurrentLevel(const std::string& id) {
+    if (_currentLevel->LevelSceneName == id) _currentLevel->Clear();
+}
+
 void GameSaveData::SaveCompletedLevel(const std::string& id) {
     LastCompletedLevel = id;
     _completedLevels.insert(id);

@@ -93,6 +93,8 @@ public:
     const std::shared_ptr<LevelData>& CurrentLevel() const { return _currentLevel; }
     /// The level was started and not completed, and goes on where it was left.
     bool IsUnfinishedLevel(const std::string& id) const;
+    /// Clears `CurrentLevel`, unless it is the record of another level.
+    void ClearCurrentLevel(const std::string& id);
     void SaveCompletedLevel(const std::string& id);
     bool IsCompletedLevel(const std::string& id) const { return _completedLevels.contains(id); }
     int CompletedLevelsCount() const { return static_cast<int>(_completedLevels.size()); }

@@ -140,8 +140,9 @@ Task<> GameManager::RestartLevelAsync() {
     } else {
         save.ClearSpecialEventData(save.LevelName);
     }
-    LevelData& record = *save.CurrentLevel();
-    record = {.LevelSceneName = record.LevelSceneName};
+    // A level with a record of its own leaves that of a room that is still half finished.
+    if (LevelData& record = *save.CurrentLevel(); record.LevelSceneName == save.LevelName)
+        record = {.LevelSceneName = record.LevelSceneName};
     co_await ReloadLevelAsync(false, token);
     co_await HudManager().HideTransitShadowAsync(token);
 }

@@ -3,7 +3,6 @@
 #include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/economy/purchases/IapServiceHelper.h"
-#include "game/level/stages/data/LevelData.h"
 
 #include <algorithm>
 #include <utility>
@@ -41,8 +40,7 @@ LevelPay Progression::PayReward(const LevelSettings& level, int qualityStars) {
 void Progression::MoveToNextLevel() {
     GameSaveData& save = *GameSaveData::Instance();
     const GameSettings& settings = GameSettings::Instance();
-    // A level with a record of its own leaves that of a room that is still half finished.
-    if (save.CurrentLevel()->LevelSceneName == save.LevelName) save.CurrentLevel()->Clear();
+    save.ClearCurrentLevel(save.LevelName);
     const std::shared_ptr<LevelSettings> level = settings.GetLevelSettings(save.LevelName);
     if (level && level->Type == LevelType::Vip && !settings.VipLevels.empty())
         save.LastVipLevelNumber = (save.LastVipLevelNumber + 1) % static_cast<int>(settings.VipLevels.size());

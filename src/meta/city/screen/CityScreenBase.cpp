@@ -12,7 +12,6 @@
 #include "game/core/flow/GameManager.h"
 #include "game/hud/GameHudManager.h"
 #include "game/hud/tutorials/TutorialController.h"
-#include "game/level/stages/data/LevelData.h"
 #include "meta/events/SpecialEventsController.h"
 #include "ui/screens/UIScreenLayout.h"
 
@@ -65,7 +64,7 @@ void CityScreenBase::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>&
     game::GameSaveData& save = *game::GameSaveData::Instance();
     const game::GameSettings& settings = game::GameSettings::Instance();
     if (replay) {
-        save.CurrentLevel()->Clear();
+        save.ClearCurrentLevel(level->Id);
         save.ClearSpecialEventData(level->Id);
     } else if (level && settings.EnableQualityStars && save.ReusedLevels().contains(level->Id)) {
         save.SaveLevelStars(level->Id, 0);
