@@ -1,4 +1,5 @@
 #include "engine/images/Texture.h"
+#include "game/level/stages/data/LevelData.h"
 #include "meta/city/gallery/GalleryUtils.h"
 #include "meta/city/gallery/LevelItem.h"
 #include "play/city/CityPlayTest.h"
@@ -77,6 +78,25 @@ TEST_F(GalleryTest, APhotoIsKeptAndItsRoomCanBePlayedAgain) {
     ASSERT_TRUE(game::SeesNoMore("Settings/Safe") && IsLevelStarted());
     EXPECT_TRUE(Save().LevelReplay) << "or the room would count, and pay, as a new one";
     EXPECT_THAT(logged, IsEmpty());
+}
+
+TEST_F(GalleryTest, TheProgressOfAReplayCountsForNoOrder) {
+    StartInCity("{}", R"({ "_completedLevels": ["ChildRoom", "Bakery"], "_reusedLevels": ["Bakery"] })");
+    const auto playAndLeave = [](const char* level, bool isReplay) {
+        Screen().CloseAndStartLevel(game::GameSettings::Instance().GetLevelSettings(level), StartSource::Pin, isReplay);
+        ASSERT_TRUE(IsLevelStarted());
+        Fingers::Wait(1);
+        EXPECT_LT(Save().CurrentLevel()->PlayTime, 60) << level;
+        if (isReplay) Save().CurrentLevel()->PlayTime = 60;
+        game::GameManager::Instance()->LoadLocation(true);
+        ASSERT_TRUE(game::SeesCity());
+        Fingers::Wait(1);
+    };
+    playAndLeave("Bakery", true);
+    playAndLeave("StudioFlat", false);  // has a record of its own
+    EXPECT_FALSE(Save().IsUnfinishedLevel("Bakery")) << "the order would be free";
+    playAndLeave("Bakery", true);
+    playAndLeave("Bakery", false);
 }
 
 TEST_F(GalleryTest, ABookThatIsClosedDuringADragOpensOnAPage) {

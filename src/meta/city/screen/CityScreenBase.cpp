@@ -63,6 +63,8 @@ void CityScreenBase::LiftButtonsAboveBanner() {
 void CityScreenBase::SetCurrentLevel(const std::shared_ptr<game::LevelSettings>& level, bool replay) {
     game::GameSaveData& save = *game::GameSaveData::Instance();
     const game::GameSettings& settings = game::GameSettings::Instance();
+    // The progress of a replay that was left must not count for an order of the same room.
+    if (save.LevelReplay) save.ClearCurrentLevel(save.LevelName);
     if (replay) {
         save.ClearCurrentLevel(level->Id);
         save.ClearSpecialEventData(level->Id);
