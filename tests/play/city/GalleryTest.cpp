@@ -80,6 +80,18 @@ TEST_F(GalleryTest, APhotoIsKeptAndItsRoomCanBePlayedAgain) {
     EXPECT_THAT(logged, IsEmpty());
 }
 
+TEST_F(GalleryTest, OnlyRoomsWhoseReplayCostsEnergyShowItsSign) {
+    StartInCity("{}", R"({ "_completedLevels": ["ChildRoom", "Bakery"] })");
+    game::Tap("Buttons/Album");
+    EXPECT_TRUE(Fingers::Find("Replay/Top/Energy"));
+    TurnTo(1);
+    Fingers::Wait(0.1f);
+    EXPECT_FALSE(Fingers::Find("Replay/Top/Energy")) << "a VIP room";
+    TurnTo(0);
+    Fingers::Wait(0.1f);
+    EXPECT_TRUE(Fingers::Find("Replay/Top/Energy"));
+}
+
 TEST_F(GalleryTest, TheProgressOfAReplayCountsForNoOrder) {
     StartInCity("{}", R"({ "_completedLevels": ["ChildRoom", "Bakery"], "_reusedLevels": ["Bakery"] })");
     const auto playAndLeave = [](const char* level, bool isReplay) {

@@ -34,15 +34,16 @@ void GalleryController::Initialize() {
     _shadeAlpha = _shade->Alpha();
     _bookAnchoredPosition = _bookRoot->AnchoredPosition();
     _rewardText->SetValue(engine::Fill("{0}", {game::GameSettings::Instance().LevelReplayAdditionalReward.Gems}));
-    _energyIcon->SetActive(Energy().IsEnergyAvailable());
     _closeButton->Clicked.Add(this, [this] { Hide(true); });
     _replayButton->Clicked.Add(this, &GalleryController::OnReplayButtonClicked);
+    _scrollSnapping->ContentPositionChanged.Add(this, &GalleryController::UpdateEnergyIcon);
 
     // Layout needs active objects.
     Owner().SetActive(true);
     _viewportCollider->Size = _scroll->Viewport().Size();
     _viewportCollider->Offset = {};
     CreatePages();
+    UpdateEnergyIcon();
     Owner().SetActive(false);
 }
 
@@ -113,6 +114,13 @@ const LevelItem* GalleryController::OpenPage() const {
         engine::Log::Error(
             engine::Fill("Failed to restart level. Missing LevelItem component on item with index {0}.", {index}));
     return page;
+}
+
+void GalleryController::UpdateEnergyIcon() {
+    const int index = _scrollSnapping->GetCellIndex(_scrollSnapping->ContentPosition()).x;
+    if (index < 0 || index >= _scroll->Content()->ChildCount()) return;  // a finger pulls the first or last page away
+    const LevelItem* page = _scroll->Content()->Child(index).Get<LevelItem>();
+    _energyIcon->SetActive(Energy().IsEnergyAvailable() && page && page->Level()->Type != game::LevelType::Vip);
 }
 
 void GalleryController::OnReplayButtonClicked() {

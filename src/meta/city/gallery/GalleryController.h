@@ -49,6 +49,7 @@ protected:
 private:
     void CreatePages();
     void Deactivate();
+    void UpdateEnergyIcon();
     void OnReplayButtonClicked();
     /// Null, with an error in the log, when no page is in the middle.
     const LevelItem* OpenPage() const;
