@@ -286,6 +286,16 @@ TEST_F(EventTest, AnEventThatEndsWhileAResultWithoutAGiftIsOpenIsLeftForTheCity)
     }
 }
 
+TEST_F(EventTest, TheButtonNamesNoPriceForARoomThatGoesOn) {
+    WithoutGraphics();
+    StartInLocation(0);
+    EXPECT_TRUE(Fingers::Find("Open/Top/Energy"));
+    StartActiveLevel();
+    game::GameManager::Instance()->LoadLocation(true);
+    ASSERT_TRUE(SeesLocation());
+    EXPECT_FALSE(Fingers::Find("Open/Top/Energy"));
+}
+
 TEST_F(EventTest, ARoomFinishedAfterARestartLeadsBackToTheLocation) {
     WithoutGraphics();
     StartInLocation(0);

@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/Tween.h"
 #include "game/core/content/AddressableUtils.h"
+#include "game/core/data/GameSaveData.h"
 #include "game/core/data/GameSettings.h"
 #include "game/core/flow/GameManager.h"
 #include "game/economy/energy/EnergyController.h"
@@ -83,7 +84,8 @@ void CityScreen2DBase::OnLoaded() {
 // Updates.
 
 EventScreenPlayButtonStateType CityScreen2DBase::InitializePlayButton() {
-    const bool costsEnergy = GameManager::Instance()->EnergyController().IsEnergyAvailable();
+    const bool costsEnergy = GameManager::Instance()->EnergyController().IsEnergyAvailable() &&
+                             !game::GameSaveData::Instance()->IsUnfinishedLevel(_specialEventLocation->ActiveLevelId());
     _playButton->ApplyConfig({.priceAmount = costsEnergy ? _specialEventLocation->Settings().LevelEnergyPrice : -1});
     return EventScreenPlayButton::GetState(_specialEventLocation->StateData().nextLevelUnlockDateTime);
 }
