@@ -26,13 +26,15 @@ using State = SpecialEventLocation::State;
 using ContentTask = engine::Task<engine::Ref<SpecialEventViewContent>>;
 
 void SpecialEventsController::Initialize() {
-    SetActiveEvent(SpecialEvent::CreateSpecialEvent());
-    CheckActiveEvent();
-    // The game goes on in a room of the event, which leads back to the event's own screen.
+    const std::shared_ptr<SpecialEvent> event = SpecialEvent::CreateSpecialEvent();
+    // The game goes on in a room of the event, which leads back to the event's own screen. This comes first, because an
+    // event that is over ends as soon as it is set, and is then kept only if its location is open.
     const GameSaveData& save = *GameSaveData::Instance();
-    if (_activeEvent && !save.LevelName.empty() && save.LevelType == game::LevelType::SpecialEvent)
-        _activeEvent->SpecialEventLocation.ActiveState = State::Opened;
-    if (_activeEvent) TryDownloadEventContent(_activeEvent->Id());
+    if (event && !save.LevelName.empty() && save.LevelType == game::LevelType::SpecialEvent)
+        event->SpecialEventLocation.ActiveState = State::Opened;
+    SetActiveEvent(event);
+    CheckActiveEvent();
+    if (ActualActiveEvent()) TryDownloadEventContent(ActualActiveEvent()->Id());
     UnlockNextSpecialEventIfNeededAndPossible();
     _isInitialized = true;
 }
@@ -125,11 +127,13 @@ void SpecialEventsController::CheckActiveEvent() {
 }
 
 void SpecialEventsController::CompleteEvent() {
-    game::AnalyticsHelper::TrackSpecialEventFinish(_activeEvent->Settings().FinishEventName,
-                                                   _activeEvent->SpecialEventLocation.CompletedLevelsCount());
+    const SpecialEventLocation& location = _activeEvent->SpecialEventLocation;
     GameSaveData& save = *GameSaveData::Instance();
-    save.CompletedEvents.insert(_activeEvent->Id());
-    save.SpecialEvent = nullptr;
+    if (save.CompletedEvents.insert(_activeEvent->Id()).second)
+        game::AnalyticsHelper::TrackSpecialEventFinish(_activeEvent->Settings().FinishEventName,
+                                                       location.CompletedLevelsCount());
+    // The room in play still earns its reward, even after a restart.
+    if (location.IsAllLevelCompleted() || !IsSpecialEventLocationActive()) save.SpecialEvent = nullptr;
     _activeEvent->Release();
     if (!IsSpecialEventLocationActive()) DropViewContent();
     SetActiveEvent(nullptr);
@@ -139,6 +143,7 @@ void SpecialEventsController::CompleteEvent() {
 void SpecialEventsController::ClearCachedSpecialEventIfNeeded() {
     if (!_cachedActiveEvent) return;
     _cachedActiveEvent = nullptr;
+    GameSaveData::Instance()->SpecialEvent = nullptr;
     DropViewContent();
     UnlockNextSpecialEventIfNeededAndPossible();
 }

@@ -255,6 +255,7 @@ TEST_F(SpecialEventsControllerTest, NothingOfAnEventReachesTheSaveThatReplacesIt
     Pass(24 * 3600);
     ASSERT_TRUE(controller.CachedActiveEvent());
     controller.Deinit();
+    Save().SpecialEvent = nullptr;
     Save().CompletedEvents.clear();
     controller.Initialize();
     EXPECT_FALSE(controller.IsSpecialEventLocationActive());

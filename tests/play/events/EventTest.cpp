@@ -315,6 +315,30 @@ TEST_F(EventTest, ARoomFinishedAfterARestartLeadsBackToTheLocation) {
     EXPECT_TRUE(game::SeesCity()) << "as the player has left the event";
 }
 
+TEST_F(EventTest, TheLastRoomGivesItsRewardWhenTheGameIsClosedAsTheEventEnds) {
+    for (const bool endsFirst : {false, true}) {
+        SCOPED_TRACE(endsFirst);
+        WithoutGraphics();
+        StartInLocation(2);
+        StartActiveLevel();
+        if (endsFirst) Pass(eventSeconds);
+        for (int start = 0; start < 2; ++start) {
+            engine::Engine::Pause(true);
+            Kill();
+            WithoutGraphics();
+            engine::Clock::Advance(engine::TimeSpan::FromSeconds(eventSeconds));
+            StartGame();
+            ASSERT_TRUE(IsLevelStarted());
+        }
+        WinLevel();
+        ASSERT_TRUE(SeesLocation());
+        game::OpenGifts();
+        ASSERT_TRUE(game::SeesCity());
+        EXPECT_TRUE(HasSnowmanAndSofa());
+        EXPECT_FALSE(Events().ActualActiveEvent() || Save().SpecialEvent);
+    }
+}
+
 TEST_F(EventTest, ARewardOutlivesAGameClosedBeforeItAndAnEventThatLeftTheSettings) {
     WithoutGraphics();
     StartInLocation(2);

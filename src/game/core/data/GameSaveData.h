@@ -179,8 +179,9 @@ public:
     // Special events.
     std::set<std::string> CompletedEvents;
     std::set<std::string> ProposedEvents;
-    std::shared_ptr<events::SpecialEventSaveData> SpecialEvent;  ///< none while none is running
-    std::shared_ptr<events::OwedRewardsData> OwedEventRewards;   ///< null while nothing is owed
+    /// The running event. One that has ended stays until its room in play is won or left. Otherwise null.
+    std::shared_ptr<events::SpecialEventSaveData> SpecialEvent;
+    std::shared_ptr<events::OwedRewardsData> OwedEventRewards;  ///< null while nothing is owed
     /// Each event level has a record of its own, created on first use.
     std::shared_ptr<LevelData> GetSpecialEventData(const std::string& levelSceneName);
     void ClearSpecialEventData(const std::string& levelSceneName) { _specialEventsData.erase(levelSceneName); }
