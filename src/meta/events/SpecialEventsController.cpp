@@ -223,6 +223,8 @@ void SpecialEventsController::LocationLoaded(const std::string& screenName) {
     SetEventLocationState(isMainCity ? State::Closed : State::Opened);
     // An ended event is kept only for its own screens, and would block the next one.
     if (isMainCity) ClearCachedSpecialEventIfNeeded();
+    // The game may have been started without a connection.
+    if (_activeEvent) TryDownloadEventContent(_activeEvent->Id());
 }
 
 State SpecialEventsController::LocationState() const {

@@ -390,6 +390,20 @@ TEST_F(EventTest, NothingIsOfferedOrStartedBeforeItsDownload) {
     logged.clear();  // the refused downloads
 }
 
+TEST_F(EventTest, AStartWithoutConnectionDelaysTheClockIconUntilTheNextVisitToTheCity) {
+    engine::ContentServer server;
+    content = server.ProgramFolder();
+    isDevelopmentBuild = true;
+    WithoutGraphics();
+    engine::DesktopPublisher::Current().ContentAddressText = server.Address();
+    engine::DesktopDevice::Current().Network = engine::Reachability::None;
+    StartWithUnlockedEvent(RunningEvent(1));
+    EXPECT_FALSE(Fingers::Find("Event/Icon"));
+    engine::DesktopDevice::Current().Network = engine::Reachability::LocalNetwork;
+    game::GameManager::Instance()->LoadLocation(true);
+    EXPECT_TRUE(Fingers::Sees("Event/Icon"));
+}
+
 // Looks.
 
 TEST_F(EventTest, ItsScreensFitOtherPhonesAndLanguages) {
