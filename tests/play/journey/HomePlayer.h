@@ -91,7 +91,8 @@ private:
     static void Carry(const Stuff& stuff, const engine::Vector3& point) {
         const engine::Bounds bounds = stuff.GetVisibleBounds();
         PanTo(*Map().Camera(), (bounds.Center + point) / 2);
-        const Vector2 lift{0, GameSettings::Instance().FingerStuffOffset};
+        const float scale = std::min(engine::Screen::Width() / 1080.0f, engine::Screen::Height() / 1920.0f);
+        const Vector2 lift{0, GameSettings::Instance().FingerStuffOffset * scale};
         const engine::Vector3 above = point + engine::Vector3::Up * bounds.Extents().y;
         Fingers::Drag(PixelOf(bounds.Center), PixelOf(above) - lift, 0.1f);
         Watch(0.7f);
