@@ -148,8 +148,11 @@ void SnappingGrid::OccupyCells(const CellsArea& area, bool isSideOriented) {
     _notFreeAreas.insert(area);
 }
 void SnappingGrid::FreeCells(const CellsArea& area) {
-    SetCellsState(area, CellState::Free);
     _notFreeAreas.erase(area);
+    const auto [bl, tr] = EnsureCorrectArea(area);
+    for (int hi = bl.hi; hi <= tr.hi; ++hi)
+        for (int wi = bl.wi; wi <= tr.wi; ++wi)
+            if (CellsAreFree2({{wi, hi}, {wi, hi}})) At({wi, hi}) = CellState::Free;
 }
 void SnappingGrid::InactivateCells(const CellsArea& area) {
     SetCellsState(area, CellState::Inactive);

@@ -86,6 +86,7 @@ public:
     bool CellsAreFree2(const CellsArea& area) const;
     void SetCellsState(const CellsArea& area, CellState state);
     void OccupyCells(const CellsArea& area, bool isSideOriented);
+    /// Cells that another area covers, too, keep their state.
     void FreeCells(const CellsArea& area);
     void InactivateCells(const CellsArea& area);
     /// Deactivates the cells of an area that furniture or the like stands on.

@@ -148,8 +148,11 @@ TEST_F(GridShelfTest, BoxesAndFurnitureTakeTheCellsUnderThem) {
     EXPECT_FALSE(floor->Grid()->HasOccupiedCells());
 
     for (const int column : {3, 5}) floor->Grid()->OccupyCells({{column, 2}, {column, 5}}, false);
-    ASSERT_TRUE(GridShelf::TryToOccupyAreaInCloseShelf(box, bounds, 0.5f));
+    taken = GridShelf::TryToOccupyAreaInCloseShelf(box, bounds, 0.5f);
     EXPECT_FALSE(floor->Grid()->CellIsFree({4, 2})) << "a neighbour already covers a part";
+    GridShelf::TryToFreeArea(taken);
+    EXPECT_TRUE(floor->Grid()->CellIsFree({4, 2}));
+    EXPECT_FALSE(floor->Grid()->CellIsFree({3, 2})) << "the neighbour is still there";
 
     EXPECT_EQ(GridShelf::OccupyClosestShelfInRadius({0, 1.1f, 1}, 0.5f, bounds, table->GetTransform()).size(), 0);
     const engine::Bounds wardrobe{{0, 1, 1}, {0.48f, 2.1f, 0.48f}};
