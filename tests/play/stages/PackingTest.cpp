@@ -11,6 +11,24 @@ protected:
     static bool Pack(const char* item, const char* box) {
         return ItemCarrier::CarryTo(Named<Stuff>(item), Named<PackBox>(box));
     }
+    /// A hall and a study, each with a mug to pack and an armchair to remove.
+    void StartTwoRooms() {
+        WithoutGraphics();
+        AddScene("TwoRooms", R"([{"use": "rooms/Level", "children": [
+        {"name": "Packing", "PackingStage": {"contentNodes": ["Hall/Old", "Study/Old"]}},
+        {"use": "rooms/TwoRoomButtons"},
+        {"use": "showcase/rooms/Corner", "name": "Hall", "children": [{"name": "Old", "children": [
+            {"use": "stages/PackBox", "name": "hall box", "PackBox": {"contentContainer": "for hall"}},
+            {"name": "for hall", "children": [{"use": "items/Mug", "name": "hall mug", "at": [-2, 0, 2]}]},
+            {"use": "furniture/old/SaggingArmchair", "name": "hall chair", "at": [3, 0, 3]}]}]},
+        {"use": "showcase/rooms/Corner", "name": "Study", "children": [{"name": "Old", "children": [
+            {"use": "stages/PackBox", "name": "study box", "PackBox": {"contentContainer": "for study"}},
+            {"name": "for study", "children": [{"use": "items/Mug", "name": "study mug"}]},
+            {"use": "furniture/old/SaggingArmchair", "name": "study chair", "at": [3, 0, 3]}]}]}]}])");
+        StartLevel("TwoRooms");
+        ASSERT_TRUE(IsIn("Hall"));
+    }
+    static bool IsIn(const char* room) { return Level::Current()->ActiveRoom()->Name() == room; }
 };
 
 TEST_F(PackingTest, BoxesFillCloseAndLeaveThenTheFurnitureGoes) {
@@ -141,31 +159,43 @@ TEST_F(PackingTest, ASkipCountsFromTheMomentItWasPaidFor) {
 }
 
 TEST_F(PackingTest, AClearedRoomLeadsToTheNextOne) {
-    WithoutGraphics();
-    AddScene("TwoRooms", R"([{"use": "rooms/Level", "children": [
-        {"name": "Packing", "PackingStage": {"contentNodes": ["Hall/Old", "Study/Old"]}},
-        {"use": "showcase/rooms/Corner", "name": "Hall", "children": [{"name": "Old", "children": [
-            {"use": "stages/PackBox", "name": "hall box", "PackBox": {"contentContainer": "for hall"}},
-            {"name": "for hall", "children": [{"use": "items/Mug", "name": "hall mug"}]},
-            {"use": "furniture/old/SaggingArmchair", "name": "hall chair", "at": [3, 0, 3]}]}]},
-        {"use": "showcase/rooms/Corner", "name": "Study", "children": [{"name": "Old", "children": [
-            {"use": "stages/PackBox", "name": "study box", "PackBox": {"contentContainer": "for study"}},
-            {"name": "for study", "children": [{"use": "items/Mug", "name": "study mug"}]},
-            {"use": "furniture/old/SaggingArmchair", "name": "study chair", "at": [3, 0, 3]}]}]}]}])");
-    StartLevel("TwoRooms");
-    const auto isIn = [](const char* room) { return Level::Current()->ActiveRoom()->Name() == room; };
-    ASSERT_TRUE(isIn("Hall"));
+    StartTwoRooms();
     for (const std::string room : {"hall", "study"}) {
         PackBox& box = Named<PackBox>(room + " box");
         ASSERT_TRUE(Named<Stuff>(room + " mug").Debug_TryPackToTheBox(box));
         Fingers::Wait(2);
-        EXPECT_TRUE(isIn(room == "hall" ? "Hall" : "Study")) << "the box is still there";
+        EXPECT_TRUE(IsIn(room == "hall" ? "Hall" : "Study")) << "the box is still there";
         ItemCarrier::Tap(box.Owner());
         ASSERT_TRUE(Fingers::WaitUntil([&] { return box.IsPackedAndRemoved; })) << room;
-        EXPECT_TRUE(isIn("Study")) << "where the old furniture is next";
+        EXPECT_TRUE(IsIn("Study")) << "where the old furniture is next";
     }
     ItemCarrier::Tap(Named<RemovableFurniture>("study chair").Owner());
-    EXPECT_TRUE(Fingers::WaitUntil([&] { return isIn("Hall"); }));
+    EXPECT_TRUE(Fingers::WaitUntil([&] { return IsIn("Hall"); }));
+}
+
+TEST_F(PackingTest, NoItemIsCarriedToAnotherRoom) {
+    StartTwoRooms();
+    Stuff& mug = Named<Stuff>("hall mug");
+    Fingers::Wait(1);
+    const engine::Vector2 finger = *ItemCarrier::FindTouchPoint(mug.Owner());
+    const engine::Vector2 button = Fingers::PlaceOf(*Fingers::Find("RoomButtons/Second"));
+    engine::DeviceInput::BeginTouch(0, finger);
+    Fingers::Wait(0.7f);
+    engine::DeviceInput::BeginTouch(1, button);
+    Fingers::Wait(0.1f);
+    engine::DeviceInput::EndTouch(1, button);
+    Fingers::Wait(0.3f);
+    EXPECT_TRUE(mug.IsDragged() && IsIn("Hall"));
+    Level::Current()->ShowRoom(Named<Room>("Study"));  // as a hint does
+    EXPECT_FALSE(mug.IsDragged());
+    engine::DeviceInput::EndTouch(0, finger);
+    Fingers::Wait(0.1f);
+    EXPECT_EQ(mug.Owner().InParents<Room>(), &Named<Room>("Hall"));
+
+    // A save in which the mug was left in the study.
+    ASSERT_TRUE(mug.SnapToResult(Named<Room>("Study").Owner().Below<GridShelf>()->FindHintSnapping(mug, false, true)));
+    Resume();
+    EXPECT_EQ(Named<Stuff>("hall mug").Owner().InParents<Room>(), &Named<Room>("Hall"));
 }
 
 TEST_F(PackingTest, TheSkipAlsoClearsAnItemThatAFingerHolds) {

@@ -338,6 +338,7 @@ void Level::ActivateOnly(const Room* room) const {
 }
 
 void Level::ShowRoom(Room& room) {
+    if (_userInput) _userInput->StopDragStuff();  // the item belongs to the room that is left
     game::RoomCamera* camera = RoomCamera();
     if (_activeRoom && camera) camera->SaveRoomCameraProperties(*_activeRoom);
     // Pairs and groups can't be checked in a hidden room: its items keep the verdict they have now.
@@ -368,7 +369,9 @@ RoomButton* Level::FindRoomButton(const Room* room) const {
 }
 
 void Level::OnRoomButtonClicked(RoomButton& button) {
-    if (button.linkedRoom != _activeRoom) ShowRoom(*button.linkedRoom);
+    // A second finger can press the button while the first one carries an item.
+    const bool isCarrying = _userInput && _userInput->TouchType() == UserInputController::UserInputType::DragStuff;
+    if (button.linkedRoom != _activeRoom && !isCarrying) ShowRoom(*button.linkedRoom);
 }
 
 void Level::OnStuffIsDroppedOnRoomButton(RoomButton& button, Stuff& stuff) {

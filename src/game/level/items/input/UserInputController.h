@@ -39,6 +39,8 @@ public:
 
     /// Starts a drag as if the finger had just come down on the item; boxes use it to hand items out.
     void EmulateStartDragStuff(Stuff& stuff, engine::Vector2 screenPosition);
+    /// Puts down the item that a finger holds, if there is one.
+    void StopDragStuff();
 
 protected:
     void OnEnable() override;
@@ -59,7 +61,6 @@ private:
     bool TakeClick(engine::Vector2 finger);
     Stuff* FindStuff(engine::Vector2 finger) const;
     void StartDragStuff(Stuff& stuff, engine::Vector2 finger);
-    void StopDragStuff();
     void StartDragCamera(engine::Vector2 finger);
     void Release(engine::Vector2 finger);
     bool IsFar(engine::Vector2 a, engine::Vector2 b) const;

@@ -16,6 +16,7 @@
 #include "game/level/items/stuff/StuffTargetPlaces.h"
 #include "game/level/stages/boxes/Box.h"
 #include "game/level/stages/data/LevelData.h"
+#include "game/level/stages/room/Room.h"
 
 #include <algorithm>
 
@@ -302,6 +303,9 @@ void Stuff::LoadFromSaveData(LevelData& record, const LevelObjects& objects) {
     StuffData& data = entry->second;
     IShelf* shelf = FindShelf(objects, data.parentID, *this);
     if (!shelf) return;
+    // Nothing can be carried to another room, so an item that was saved there begins again in its own.
+    const auto *own = Owner().InParents<game::Room>(), *saved = shelf->ShelfTransform().Owner().InParents<game::Room>();
+    if (own && saved && own != saved) return;
     if (Box) {
         Box->OpenWithoutAnimation();
         Box->RemoveStuff(*this);
