@@ -59,6 +59,7 @@ bool Door::IsInState(int state) const {
 void Door::JumpToState(int state) {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
     _currentState = state;
+    if (_otherLeaf && _otherLeaf->_currentState != state) _otherLeaf->JumpToState(state);
     const Pose pose = PoseOf(state);
     engine::Transform& place = GetTransform();
     place.SetLocalPosition(pose.position);
@@ -90,6 +91,7 @@ void Door::OnClick(engine::Vector2) {
 void Door::MoveTo(int state, bool stopsAtObstacles) {
     for (engine::Tween* tween : {&_move, &_turn, &_stretch}) tween->Kill();
     const int before = std::exchange(_currentState, state);
+    if (_otherLeaf && _otherLeaf->_currentState != state) _otherLeaf->MoveTo(state, stopsAtObstacles);
     const Pose pose = PoseOf(state);
     engine::Transform& place = GetTransform();
     _move = engine::Tweens::LocalPosition(place, pose.position, pose.time).SetEase(pose.easing);

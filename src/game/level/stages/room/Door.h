@@ -92,6 +92,7 @@ private:
     std::vector<float> times;
     std::vector<engine::Ease> easings;
     std::vector<engine::Ref<Door>> lockDoors;
+    engine::Ref<Door> _otherLeaf;   ///< of a double door; both leaves name each other, and move together
     bool _autoAddLockDoors = true;  ///< it locks all places that it carries
     bool _checkPenetration = true;  ///< a mere touch doesn't block it
 
@@ -100,7 +101,7 @@ private:
     engine::Tween _move, _turn, _stretch;
 
     FIELDS(Door, closePosition, closeRotation, closeScale, openPosition, openRotation, openScale, closeTime, openTime,
-           closeEasing, openEasing, positions, rotations, scale, times, easings, lockDoors, Transparent,
+           closeEasing, openEasing, positions, rotations, scale, times, easings, lockDoors, _otherLeaf, Transparent,
            _autoAddLockDoors, _checkPenetration, CanBeBlockedByOtherDynamicObject, CanBeBlockedByStuffAndBox)
 };
 

@@ -72,6 +72,23 @@ TEST_F(FurnitureTest, ADrawerIsAuthoredByPosingIt) {
     EXPECT_EQ(object.GetTransform().LocalPosition(), closed);
 }
 
+TEST_F(FurnitureTest, BothDoorsOfACupboardMoveTogether) {
+    const SceneObject& cupboard =
+        engine::MakeDescribed(R"({"use": "furniture/kitchen/WallCupboard", "at": [0, 5, 0]})");
+    Door& left = engine::Find<Door>(cupboard, "Left door");
+    Door& right = engine::Find<Door>(cupboard, "Right door");
+    const auto clickAndSee = [&](Door& door) {
+        door.OnClick({});
+        engine::Engine::Steps(60);
+        return std::pair(left.IsOpen(), right.IsOpen());
+    };
+    left.Close();
+    EXPECT_EQ(clickAndSee(right), std::pair(true, true));
+    EXPECT_EQ(clickAndSee(left), std::pair(false, false));
+    engine::MakeDescribed(R"({"at": [3, 6.5, -1.5], "layer": "Box", "BoxCollider": {"Size": [0.5, 3, 1]}})");
+    EXPECT_EQ(clickAndSee(left), std::pair(false, false)) << "something is in the way of the right one";
+}
+
 TEST_F(FurnitureTest, StandsForAllItsShelves) {
     const SceneObject& bookcase = engine::MakeDescribed(R"({"use": "showcase/furniture/Bookcase", "at": [0, 2, 0]})");
     auto& furniture = engine::Find<Furniture>(bookcase);
