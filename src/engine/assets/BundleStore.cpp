@@ -82,8 +82,7 @@ Task<> BundleStore::Fetch(BundleInfo bundle, std::string address, std::shared_pt
             const auto part =
                 co_await RunJob([bundle, received] { return std::make_shared<PartialFile>(bundle, received); });
             Transfer transfer({.Address = address},
-                              {.LongestSeconds = 0,
-                               .SilentSeconds = LongestSilence,
+                              {.SilentSeconds = LongestSilence,
                                .From = *received,
                                .OnBody = [part](auto bytes, auto offset) { part->Take(bytes, offset); }});
             while (!transfer.IsOver()) co_await Yield();

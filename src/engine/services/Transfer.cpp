@@ -140,11 +140,8 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
     set(CURLOPT_QUICK_EXIT, 1L);  // never wait for a name server: its thread ends by itself
     set(CURLOPT_USERAGENT, (Engine::Options().ProductName + "/" + Engine::Options().Version).c_str());
     set(CURLOPT_CONNECTTIMEOUT, 5L);
-    set(CURLOPT_TIMEOUT, static_cast<long>(_state->options.LongestSeconds));
-    if (_state->options.SilentSeconds > 0) {
-        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_state->options.SilentSeconds));
-    }
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_state->options.SilentSeconds));
     if (_state->options.From > 0) set(CURLOPT_RANGE, (std::to_string(_state->options.From) + "-").c_str());
 
     if (request.Method == "HEAD") set(CURLOPT_NOBODY, 1L);

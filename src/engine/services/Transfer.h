@@ -10,9 +10,8 @@
 namespace engine {
 
 struct TransferOptions {
-    int LongestSeconds = 15;  ///< 0: as long as it takes
-    int SilentSeconds = 0;    ///< fails after so long without a byte; 0: never
-    std::int64_t From = 0;    ///< asks for the rest of a body; a server may send all of it nevertheless
+    int SilentSeconds = 15;  ///< fails after so long without a byte, and otherwise takes as long as it needs
+    std::int64_t From = 0;   ///< asks for the rest of a body; a server may send all of it nevertheless
     /// Receives a successful body in chunks, each with its offset. An exception from it ends the transfer.
     std::function<void(std::span<const std::uint8_t>, std::int64_t offset)> OnBody;
 };
