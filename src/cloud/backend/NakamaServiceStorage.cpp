@@ -101,6 +101,9 @@ Task<std::string> NakamaService::DownloadGameSave(std::string id, Token token) {
     std::vector<std::string> keys;
     for (int index = 0; index < count; ++index) keys.push_back(GameSaveBlock::GetBlockStorageKey(id, index));
     const std::vector<CloudObject> blocks = co_await GetStorageObjectsAsync(session, GameSavesCollection, keys, token);
+    // Another phone may have replaced the save since its header was read.
+    if (blocks.size() < keys.size() && !co_await GetStorageObjectAsync(session, GameSavesCollection, headerKey, token))
+        throw StorageObjectNotFoundException(GameSavesCollection, headerKey);
 
     std::string json;
     for (const std::string& key : keys) {

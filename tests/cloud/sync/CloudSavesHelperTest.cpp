@@ -290,16 +290,30 @@ TEST_F(CloudSavesHelperTest, TwoPhonesThatUploadInStepComeToAnEnd) {
 }
 
 TEST_F(CloudSavesHelperTest, AChosenSaveThatAnotherPhoneReplacesIsComparedAgain) {
-    PutInCloud();
-    Launch();
-    Play();
-    ASSERT_TRUE(Question());
-    const std::string former = Await(SignIn(Config()).GetGameSavesRegistryAsync()).back().Id;
-    PutInCloud();
-    Await(SignIn(Config()).RemoveGameSaveAsync(former));
-    Play(60, true);
-    EXPECT_EQ(answers, 2);
-    EXPECT_EQ(Save().LevelNumber, cloudLevel);
+    // Just before the download reads its header, or its block.
+    for (const char* object : {"-header", "-block-0"}) {
+        SCOPED_TRACE(object);
+        NewPhoneAndPlayer();
+        PutInCloud();
+        Launch();
+        Play();
+        ASSERT_TRUE(Question());
+        const std::string former = Await(SignIn(Config()).GetGameSavesRegistryAsync()).back().Id;
+        PutInCloud();
+        engine::FolderCloud::Current().FaultOf = [&](engine::WebRequest request) {
+            if (request.Method != "POST" || request.Body.find(former + object) == std::string::npos) return Fault::None;
+            request.Method = "PUT";
+            request.Address += "/delete";
+            request.Body = R"({"object_ids": [{"collection": "Game Saves", "key": ")" + former +
+                           R"(-header"}, {"collection": "Game Saves", "key": ")" + former + R"(-block-0"}]})";
+            engine::FolderCloud::Answer(engine::FolderCloud::Current().Folder(), request);
+            return Fault::None;
+        };
+        answers = 0;
+        Play(60, true);
+        EXPECT_EQ(answers, 2);
+        EXPECT_EQ(Save().LevelNumber, cloudLevel);
+    }
 }
 
 TEST_F(CloudSavesHelperTest, AFailedCheckIsRepeatedWhenAnUploadIsDue) {
