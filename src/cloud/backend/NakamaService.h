@@ -81,7 +81,8 @@ public:
     /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave`
     /// older saves are removed afterwards, and a failure of that is only logged; but when the new save turns out to
     /// lack a block, it is removed instead and the upload fails with StorageObjectConsistencyException.
-    engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata, Token token = {});
+    engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata,
+                                             std::string id = GameSaveHeader::GenerateId(), Token token = {});
     /// The save's JSON text. The server reformats a single-block save; a multi-block save comes back byte for byte.
     engine::Task<std::string> DownloadGameSave(std::string id, Token token = {});
     template <class T>

@@ -46,9 +46,10 @@ Task<> NakamaService::RemoveStorageObjectsAsync(Session session, std::string col
 
 // Upload.
 
-Task<std::string> NakamaService::UploadGameSave(std::string json, engine::DataValue metadata, Token token) {
+Task<std::string> NakamaService::UploadGameSave(std::string json, engine::DataValue metadata, std::string id,
+                                                Token token) {
     if (json.empty()) co_return std::string();
-    GameSaveHeader header{.Id = GameSaveHeader::GenerateId(), .Metadata = std::move(metadata)};
+    GameSaveHeader header{.Id = std::move(id), .Metadata = std::move(metadata)};
     const Session session = co_await GetRequiredSession(token);
 
     header.BlocksCount = co_await TryUploadAsSingleBlock(session, header.Id, json, token);

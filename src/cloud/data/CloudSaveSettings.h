@@ -16,7 +16,7 @@ struct CloudSaveSettings {
     bool IsEnabled = false;
     CloudSaveFirstLaunchAction FirstLaunchAction = CloudSaveFirstLaunchAction::None;
     CloudSaveTriggers Triggers = CloudSaveTriggers::None;
-    int SyncDeltaSeconds = 0;         ///< clocks may differ by this much
+    int SyncDeltaSeconds = 0;         ///< clocks may differ by this much, where saves are compared by time
     int Timer = 15;                   ///< minutes
     int PurchaseIapDelaySeconds = 5;  ///< after a purchase
 

@@ -22,7 +22,8 @@ std::string WithoutPrefix(const std::string& version);
 /// FormatError for a text that is no version.
 bool CheckGameVersion(const std::string& version, const engine::Version& running);
 
-/// The cloud save descends from another new game, or was uploaded in a later minute than this device's last upload.
+/// The cloud save descends from another new game, or holds progress that the local save lacks. A local save without
+/// `KnownCloudSaves` goes by the time: it lacks what was uploaded in a later minute than its own last upload.
 bool ShouldShowSaveSelectionScreen(game::GameSaveData& local, const GameSaveMetadata& cloud, int syncDeltaSeconds);
 
 /// Whether an upload is asked for after a check. It is still subject to `AllowsUploads`.

@@ -119,8 +119,8 @@ Task<bool> KeepPurchasesOfOtherSavesAsync(CancellationToken token) {
     co_return !ids.empty();
 }
 
-/// Now, unless a phone's clock is wrong: phones recognize a later save by its time, in minutes, so an upload must not
-/// get an earlier time than those before it.
+/// Now, unless a phone's clock is wrong: a game without `KnownCloudSaves` recognizes a later save by its time, in
+/// minutes, so an upload must not get an earlier time than those before it.
 engine::DateTime TimeOfUpload(const GameSaveData& save) {
     const engine::DateTime now = engine::Clock::UtcNow(), last = std::max(save.CloudSaveTime, state->NewestCloudTime);
     return now < last ? last.AddSeconds(60) : now;
@@ -130,12 +130,15 @@ Task<> UploadOnceAsync(CancellationToken token) {
     GameSaveData& save = *GameSaveData::Instance();
     GameSaveMetadata metadata = GameSaveMetadata::Create(save);
     metadata.CloudSaveTime = TimeOfUpload(save);
+    const std::string id = GameSaveHeader::GenerateId();
     // Stored before the request: its answer can get lost, and the game can be killed before it comes. Then the next
     // check would take the upload for another phone's.
     save.CloudSaveTime = metadata.CloudSaveTime;
-    GameSaveData::SaveInBackground("saving the time of an upload");
+    save.KnownCloudSaves.insert(id);
+    GameSaveData::SaveInBackground("saving the id of an upload");
     std::string json = engine::WriteJson(engine::WriteRecord(save));
-    state->MergedSaves.insert(co_await Service().UploadGameSave(std::move(json), engine::WriteRecord(metadata), token));
+    state->MergedSaves.insert(
+        co_await Service().UploadGameSave(std::move(json), engine::WriteRecord(metadata), id, token));
 }
 
 Task<> SendCurrentSaveAsync(CancellationToken token) {
@@ -236,6 +239,7 @@ Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken toke
         co_return false;
     }
     save->CloudSaveTime = metadata.CloudSaveTime;
+    save->KnownCloudSaves = {metadata.Id};
     save->IsCloudSaveActivated = true;
 
     GameManager* game = GameManager::Instance();
@@ -294,9 +298,11 @@ Task<Result> ResolveConflictAsync(GameSaveMetadata metadata, CancellationToken t
 
 /// The device's last upload, and the save that its game goes on from, have nothing to merge.
 void RecognizeOwnSave(const GameSaveMetadata& cloud) {
-    // The save file keeps only the milliseconds.
-    const std::int64_t own = GameSaveData::Instance()->CloudSaveTime.ToUnixMilliseconds();
-    if (cloud.CloudSaveTime.ToUnixMilliseconds() == own) state->MergedSaves.insert(cloud.Id);
+    const GameSaveData& save = *GameSaveData::Instance();
+    // Another phone's save can be known, too, if an older version of the game went by its time. The save file keeps
+    // only the milliseconds.
+    const bool isLast = cloud.CloudSaveTime.ToUnixMilliseconds() == save.CloudSaveTime.ToUnixMilliseconds();
+    if (isLast && save.KnownCloudSaves.contains(cloud.Id)) state->MergedSaves.insert(cloud.Id);
 }
 
 Task<Result> CompareWithCloudAsync(CancellationToken token) {
@@ -322,8 +328,10 @@ Task<Result> CompareWithCloudAsync(CancellationToken token) {
     state->NewestCloudTime = metadata->CloudSaveTime;
     RecognizeOwnSave(*metadata);
     if (!CloudSaveRules::ShouldShowSaveSelectionScreen(*GameSaveData::Instance(), *metadata,
-                                                       Settings().SyncDeltaSeconds))
+                                                       Settings().SyncDeltaSeconds)) {
+        GameSaveData::Instance()->KnownCloudSaves = {metadata->Id};
         co_return Result::AsIs;
+    }
 
     StopAutoUpload();
     const Result result = co_await ResolveConflictAsync(*metadata, token);

@@ -71,6 +71,10 @@ protected:
         NakamaServiceData::Remove();
         Pass(600);
     }
+    /// The other phone goes on with this phone's game.
+    static void ShareGame(engine::DataValue& metadata) {
+        metadata["CloudSaveInstanceId"] = Save().CloudSaveInstanceId();
+    }
     /// The levels of the account's saves, oldest first. Each is downloaded.
     std::vector<int> LevelsInCloud() {
         Heal();
@@ -248,6 +252,67 @@ TEST_F(CloudSavesHelperTest, AnInterruptedUploadIsNotTakenForAnotherPhones) {
         EXPECT_FALSE(Question());
         if (isUndisturbed) break;
     }
+}
+
+TEST_F(CloudSavesHelperTest, AnUploadToAnotherAccountHidesNoLaterSave) {
+    Launch();
+    Play(20);
+    PutInCloud(&ShareGame);
+    for (const std::string& id : {std::string("another-player"), player}) {
+        CloudSavesHelper::DisableCloudSaves({});
+        engine::DesktopSignIn::Current().UserId = id;
+        CloudSavesHelper::EnableCloudSaves({});
+        Play(20);
+    }
+    EXPECT_TRUE(Question());
+}
+
+TEST_F(CloudSavesHelperTest, AFailedUploadHidesNoLaterSave) {
+    Launch();
+    Play(20);
+    Pass(600);
+    PutInCloud(&ShareGame);
+    Fail("/storage", Fault::Down);
+    CloudSavesHelper::UploadSave({});
+    Play(20);
+    Restart();
+    Launch();
+    Play(20);
+    EXPECT_TRUE(Question());
+}
+
+TEST_F(CloudSavesHelperTest, AnUpdatedGameWithoutIdsOfItsUploadsAsksNothing) {
+    Launch();
+    Play(20);
+    Save().KnownCloudSaves.clear();
+    Save().CloudSaveTime = engine::Clock::UtcNow().AddSeconds(600);  // of an upload that failed
+    GameSaveData::Save();
+    for (int start = 0; start < 2; ++start) {
+        Pass(1200);
+        Restart();
+        Launch();
+        Play(20);
+        ASSERT_TRUE(NakamaService::Instance().SessionReady());
+        EXPECT_FALSE(Question());
+        Fail("/storage", Fault::Down);
+        CloudSavesHelper::UploadSave({});
+        Play(20);
+    }
+}
+
+TEST_F(CloudSavesHelperTest, PurchasesOfTwoPhonesThatUploadAtTheSameTimeAreKept) {
+    Launch();
+    Play(20);
+    PutInCloud([](engine::DataValue& metadata) {
+        ShareGame(metadata);
+        metadata["CloudSaveTime"] = engine::WriteRecord(Save())["CloudSaveTime"];  // after a clock was wrong
+    });
+    Restart();
+    Launch();
+    Play(40, false);
+    TryAllUploads();
+    EXPECT_THAT(LevelsInCloud(), ElementsAre(localLevel));
+    EXPECT_EQ(Save().Get(game::Currency::Gems), 2 * paidGems);
 }
 
 TEST_F(CloudSavesHelperTest, AWrongClockHidesNoLaterSave) {

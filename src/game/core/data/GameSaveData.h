@@ -131,7 +131,10 @@ public:
 
     // Cloud saves.
     bool IsCloudSaveActivated = false;
-    engine::DateTime CloudSaveTime;
+    engine::DateTime CloudSaveTime;  ///< of the last upload, or of the cloud save that the player chose
+    /// Ids of the cloud saves that hold an earlier state of this game: the one that the last check found, and all
+    /// uploads since. Older versions of the game stored none.
+    std::set<std::string> KnownCloudSaves;
     /// Identifies this game among cloud saves. Created on first use, and never changed.
     const std::string& CloudSaveInstanceId();
 
@@ -230,7 +233,7 @@ private:
            _completedLevelsStartCountForBuildings, UnlockedBuildings, _homeData, _collectedStuff, _homePremiumStuff,
            CollectedStuffChanged, Home1WasMigratedToHome2, _tutorials, NoAdsTicketsWasAdded, _energyRestoredTime,
            _energyPurchaseLevels, CompletedEvents, ProposedEvents, SpecialEvent, OwedEventRewards, _grantedTransactions,
-           _grantedProducts, DataVersion, LocalizationServiceData)
+           _grantedProducts, KnownCloudSaves, DataVersion, LocalizationServiceData)
 };
 
 }  // namespace game
