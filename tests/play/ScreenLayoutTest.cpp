@@ -132,8 +132,10 @@ TEST_P(CityLayoutTest, City) {
     cover.Show({});
     Check("order under the loading cover");
     cover.Hide({});
+    Fingers::Wait(1);
     TapWhenReady("Default/Close");
     Tap("Buttons/Album");
+    ASSERT_TRUE(Fingers::Sees("Gallery"));
     Check("gallery");
 }
 
