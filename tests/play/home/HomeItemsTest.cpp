@@ -132,6 +132,21 @@ TEST_F(GiftBoxAtHomeTest, ThePartnersOfferClosesBeforeTheHomeAndGoesWithIt) {
     EXPECT_FALSE(Fingers::Find("Premium/Popup")) << "its box goes with the home";
 }
 
+TEST_F(GiftBoxAtHomeTest, ThePartnersOfferLiesInFrontOfTheSubscribersDate) {
+    engine::DesktopPublisher::Current().SubscriptionExpirySeconds = 4'000'000'000;
+    StartBefore("h1-living/lamp");
+    Fingers::Tap(*Fingers::Find("Offers/Subscriber"));
+    game::Box& box = *People().PartnerBox().Get<game::Box>();
+    const Vector2 from{700, 700}, belowTheDate{350, 1250};
+    Fingers::Drag(from, from + belowTheDate - PixelOf(CenterOf(box)));
+    game::GameHudManager::Instance()->ShowPremiumBoxPopup(box, {});
+    Wait(1);
+    Picture("gifts/offer and date");
+    const engine::SceneObject& close = *Fingers::Find("Premium/Popup/Close");
+    EXPECT_TRUE(
+        engine::EventSystem::HitAt(Fingers::PlaceOf(close)).Object->GetTransform().IsBelow(close.GetTransform()));
+}
+
 TEST_F(GiftBoxAtHomeTest, AGiftGoesBackIntoItsBoxWhenNewFurnitureTakesItsPlace) {
     Stuff& globe = PlaceGlobe([] { return Vector3{13, 0.07f, 7}; });
     ASSERT_EQ(globe.GetTransform().Parent()->Name(), "floor");
