@@ -46,6 +46,11 @@ TEST_F(LivingAtHomeTest, TappedInTheBathThePlayerDressesBeforeSheWalksOff) {
     Use("h1-bath/tub");
     ASSERT_FALSE(IsDressed());
     ASSERT_TRUE(Fingers::Find("CoverPin"));
+    const std::vector<engine::Canvas*> canvases = engine::Canvas::InPaintingOrder();
+    const auto turnOf = [&](const char* path) {
+        return std::ranges::find(canvases, engine::Canvas::Of(*Fingers::Find(path)));
+    };
+    EXPECT_LT(turnOf("CoverPin"), turnOf("Safe/Pins")) << "the foam hides no pin";
     Fingers::Tap(Map().Camera()->WorldToScreen(People().Player().GetCenter() + Vector3{0, 1.5f, 0}).XY());
     // At once: the next place to stand may be only a step away.
     EXPECT_EQ(People().Player().ActiveState(), CustomerState::Walk);
