@@ -132,7 +132,7 @@ void SpecialEventsController::CompleteEvent() {
     if (save.CompletedEvents.insert(_activeEvent->Id()).second)
         game::AnalyticsHelper::TrackSpecialEventFinish(_activeEvent->Settings().FinishEventName,
                                                        location.CompletedLevelsCount());
-    // The room in play still earns its reward, even after a restart.
+    // While the location is open, its last rooms can still be won, also after a restart of the game.
     if (location.IsAllLevelCompleted() || !IsSpecialEventLocationActive()) save.SpecialEvent = nullptr;
     _activeEvent->Release();
     if (!IsSpecialEventLocationActive()) DropViewContent();

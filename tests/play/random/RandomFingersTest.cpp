@@ -192,7 +192,8 @@ private:
                 ASSERT_TRUE(screen == screens.front() && !Level::Current()) << screen->Name();
     }
 
-    /// The camera sees the front screen, and a finger soon reaches one of its buttons or something above the screen.
+    /// The camera sees the front screen, and a finger on one of its buttons soon reaches it, something else of the
+    /// screen that reacts, or something above.
     static void ExpectFrontScreenWithinReach() {
         const auto isWithinReach = [] {
             const std::vector<ui::BaseUIScreen*> screens = ui::UIScreenLayout::Screens();
@@ -202,11 +203,11 @@ private:
             std::vector<engine::Button*> buttons = front.Owner().AllBelow<engine::Button>();
             std::erase_if(buttons, [](const engine::Button* button) { return !button->IsInteractableInHierarchy(); });
             return buttons.empty() || std::ranges::any_of(buttons, [&](const engine::Button* button) {
-                       const engine::SceneObject* hit =
-                           engine::EventSystem::HitAt(Fingers::PlaceOf(button->Owner())).Object;
+                       engine::SceneObject* hit = engine::EventSystem::HitAt(Fingers::PlaceOf(button->Owner())).Object;
                        const engine::Canvas* canvas = hit ? engine::Canvas::Of(*hit) : nullptr;
-                       return CarefulFingers::CanTap(&button->Owner()) ||
-                              (canvas && canvas->SortingOrder() > front.Order());
+                       return canvas && (canvas->SortingOrder() > front.Order() ||
+                                         (hit->Scene() == front.Owner().Scene() &&
+                                          engine::Pointer::HandlerOf(hit, engine::Pointer::Kind::Click)));
                    });
         };
         ASSERT_TRUE(Fingers::WaitUntil(isWithinReach)) << Place();

@@ -44,7 +44,7 @@ void PremiumBoxPopup::Awake() {
 }
 
 void PremiumBoxPopup::OnEnable() {
-    // In front of the home, and behind the shops that open from here.
+    // The order of the next screen, which lies in front because it is nearer to the camera.
     engine::Canvas::Of(Owner())->SetSortingOrder(ui::UIScreenLayout::GetMaxOrder() + 1);
     if (auto* input = ui::UserInputService::Instance()) input->AddBackButtonHandler(*this);
 }
