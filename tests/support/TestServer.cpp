@@ -51,6 +51,7 @@ void TestServer::Serve(int connection) {
         char buffer[4096];
         ssize_t count = recv(connection, buffer, sizeof(buffer), 0);
         if (count > 0) text.append(buffer, static_cast<std::size_t>(count));
+        std::this_thread::sleep_for(std::chrono::milliseconds(ReadPauseMilliseconds));
         return count > 0;
     };
     while (text.find("\r\n\r\n") == std::string::npos)

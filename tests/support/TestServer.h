@@ -36,6 +36,7 @@ public:
 
     std::string Address() const;
     int RequestCount() const { return _requestCount; }
+    std::atomic<int> ReadPauseMilliseconds = 0;  ///< after each 4 KiB of a request
 
 private:
     void Accept();

@@ -6,6 +6,7 @@
 
 #include <curl/curl.h>
 #include <fmt/format.h>
+#include <sys/socket.h>
 
 #include <algorithm>
 #include <optional>
@@ -58,6 +59,14 @@ std::string FileAddress(const std::string& address) {
         else
             escaped += fmt::format("%{:02X}", c);
     return escaped;
+}
+
+/// libcurl sees no data move while the system sends what it has buffered. On a slow network, more than this would take
+/// longer than a transfer may be silent.
+int LimitSendBuffer(void*, curl_socket_t socket, curlsocktype) {
+    constexpr int size = 64 * 1024;
+    setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &size, sizeof(size));
+    return CURL_SOCKOPT_OK;
 }
 
 std::string_view Trimmed(std::string_view text) {
@@ -140,6 +149,7 @@ Transfer::Transfer(const WebRequest& request, TransferOptions options) : _state(
     set(CURLOPT_QUICK_EXIT, 1L);  // never wait for a name server: its thread ends by itself
     set(CURLOPT_USERAGENT, (Engine::Options().ProductName + "/" + Engine::Options().Version).c_str());
     set(CURLOPT_CONNECTTIMEOUT, 5L);
+    set(CURLOPT_SOCKOPTFUNCTION, &LimitSendBuffer);
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_state->options.SilentSeconds));
     if (_state->options.From > 0) set(CURLOPT_RANGE, (std::to_string(_state->options.From) + "-").c_str());

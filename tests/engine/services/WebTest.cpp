@@ -1,5 +1,6 @@
 #include "engine/services/Web.h"
 
+#include "engine/services/Transfer.h"
 #include "support/TestServer.h"
 #include "support/Waiting.h"
 
@@ -44,6 +45,15 @@ TEST_F(WebTest, TriesReadingOnceMoreButNeverWriting) {
     EXPECT_EQ(server.RequestCount(), 2);
     EXPECT_THROW(Wait(Web::Send({.Method = "POST", .Address = server.Address()})).Result(), WebError);
     EXPECT_EQ(server.RequestCount(), 3);
+}
+
+TEST_F(WebTest, ASlowUploadIsNotTakenForSilence) {
+    TestServer server([](const TestServer::Request&) -> TestServer::Answer { return {}; });
+    server.ReadPauseMilliseconds = 30;
+    Transfer transfer({.Method = "PUT", .Address = server.Address(), .Body = std::string(1'200'000, ' ')},
+                      {.SilentSeconds = 1});
+    ASSERT_TRUE(StepUntil([&] { return transfer.IsOver(); }));
+    EXPECT_EQ(transfer.Answer().Status, 200);
 }
 
 TEST_F(WebTest, CancellingEndsTheWaitWithAnErrorOfItsOwn) {
