@@ -34,7 +34,7 @@ bool CloudSaveRules::CheckGameVersion(const std::string& version, const engine::
 bool CloudSaveRules::ShouldShowSaveSelectionScreen(game::GameSaveData& local, const GameSaveMetadata& cloud,
                                                    int syncDeltaSeconds) {
     if (local.CloudSaveInstanceId() != cloud.CloudSaveInstanceId) return true;
-    if (!local.KnownCloudSaves.empty()) return !local.KnownCloudSaves.contains(cloud.Id);
+    if (!local.KnownCloudSaves.empty()) return !local.KnowsCloudSave(cloud.Id);
     constexpr engine::TimeSpan minute(engine::TimeSpan::TicksPerMinute);
     const engine::DateTime cloudTime = cloud.CloudSaveTime.ToUtc().AddSeconds(-std::max(syncDeltaSeconds, 0));
     return local.CloudSaveTime.ToUtc().RoundDown(minute) < cloudTime.RoundDown(minute);

@@ -134,7 +134,7 @@ Task<> UploadOnceAsync(CancellationToken token) {
     // Stored before the request: its answer can get lost, and the game can be killed before it comes. Then the next
     // check would take the upload for another phone's.
     save.CloudSaveTime = metadata.CloudSaveTime;
-    save.KnownCloudSaves.insert(id);
+    save.KnownCloudSaves[Service().UserId()].insert(id);
     GameSaveData::SaveInBackground("saving the id of an upload");
     std::string json = engine::WriteJson(engine::WriteRecord(save));
     state->MergedSaves.insert(
@@ -239,7 +239,7 @@ Task<bool> ApplyCloudSaveAsync(GameSaveMetadata metadata, CancellationToken toke
         co_return false;
     }
     save->CloudSaveTime = metadata.CloudSaveTime;
-    save->KnownCloudSaves = {metadata.Id};
+    save->KnownCloudSaves[Service().UserId()] = {metadata.Id};
     save->IsCloudSaveActivated = true;
 
     GameManager* game = GameManager::Instance();
@@ -302,7 +302,7 @@ void RecognizeOwnSave(const GameSaveMetadata& cloud) {
     // Another phone's save can be known, too, if an older version of the game went by its time. The save file keeps
     // only the milliseconds.
     const bool isLast = cloud.CloudSaveTime.ToUnixMilliseconds() == save.CloudSaveTime.ToUnixMilliseconds();
-    if (isLast && save.KnownCloudSaves.contains(cloud.Id)) state->MergedSaves.insert(cloud.Id);
+    if (isLast && save.KnowsCloudSave(cloud.Id)) state->MergedSaves.insert(cloud.Id);
 }
 
 Task<Result> CompareWithCloudAsync(CancellationToken token) {
@@ -329,7 +329,7 @@ Task<Result> CompareWithCloudAsync(CancellationToken token) {
     RecognizeOwnSave(*metadata);
     if (!CloudSaveRules::ShouldShowSaveSelectionScreen(*GameSaveData::Instance(), *metadata,
                                                        Settings().SyncDeltaSeconds)) {
-        GameSaveData::Instance()->KnownCloudSaves = {metadata->Id};
+        GameSaveData::Instance()->KnownCloudSaves[Service().UserId()] = {metadata->Id};
         co_return Result::AsIs;
     }
 

@@ -267,6 +267,19 @@ TEST_F(CloudSavesHelperTest, AnUploadToAnotherAccountHidesNoLaterSave) {
     EXPECT_TRUE(Question());
 }
 
+TEST_F(CloudSavesHelperTest, ChangingBetweenTwoAccountsAsksNothing) {
+    Launch();
+    Play(20);
+    for (const std::string& id : {std::string("another-player"), player, std::string("another-player")}) {
+        CloudSavesHelper::DisableCloudSaves({});
+        engine::DesktopSignIn::Current().UserId = id;
+        CloudSavesHelper::EnableCloudSaves({});
+        Play(20);
+        ASSERT_TRUE(NakamaService::Instance().SessionReady());
+        EXPECT_FALSE(Question()) << id;
+    }
+}
+
 TEST_F(CloudSavesHelperTest, AFailedUploadHidesNoLaterSave) {
     Launch();
     Play(20);

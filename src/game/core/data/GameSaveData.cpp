@@ -134,6 +134,10 @@ const std::string& GameSaveData::CloudSaveInstanceId() {
     return _cloudSaveInstanceId;
 }
 
+bool GameSaveData::KnowsCloudSave(const std::string& id) const {
+    return std::ranges::any_of(KnownCloudSaves, [&](const auto& account) { return account.second.contains(id); });
+}
+
 void GameSaveData::SetGiftUnlocked(GiftType gift) {
     _reachedGifts.erase(gift);
     _unlockedGifts.insert(gift);

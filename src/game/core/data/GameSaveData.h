@@ -132,9 +132,10 @@ public:
     // Cloud saves.
     bool IsCloudSaveActivated = false;
     engine::DateTime CloudSaveTime;  ///< of the last upload, or of the cloud save that the player chose
-    /// Ids of the cloud saves that hold an earlier state of this game: the one that the last check found, and all
-    /// uploads since. Older versions of the game stored none.
-    std::set<std::string> KnownCloudSaves;
+    /// By account: ids of its cloud saves that hold an earlier state of this game. These are the one that the last
+    /// check found, and all uploads since. Older versions of the game stored none.
+    std::map<std::string, std::set<std::string>> KnownCloudSaves;
+    bool KnowsCloudSave(const std::string& id) const;
     /// Identifies this game among cloud saves. Created on first use, and never changed.
     const std::string& CloudSaveInstanceId();
 
