@@ -314,7 +314,10 @@ Task<Result> CompareWithCloudAsync(CancellationToken token) {
         LogError("Failed to get game saves registry.", std::current_exception());
         co_return Result::None;
     }
-    if (registry.empty()) co_return Result::NoData;
+    if (registry.empty()) {
+        GameSaveData::Instance()->KnownCloudSaves[Service().UserId()].clear();
+        co_return Result::NoData;
+    }
     const std::optional<GameSaveMetadata> metadata = CloudSaveRules::NewestSave(registry);
     if (!metadata) {
         LogError("Failed to read the metadata of the newest cloud save.");

@@ -280,6 +280,22 @@ TEST_F(CloudSavesHelperTest, ChangingBetweenTwoAccountsAsksNothing) {
     }
 }
 
+TEST_F(CloudSavesHelperTest, IdsOfRefusedUploadsAreForgotten) {
+    for (int start = 0; start < 4; ++start) {
+        Restart();
+        engine::FolderCloud::Current().FaultOf = [](const engine::WebRequest& request) {
+            return request.Method == "PUT" ? Fault::Down : Fault::None;
+        };
+        Launch();
+        Play(20);
+        CloudSavesHelper::UploadSave({});
+        Play(20);
+    }
+    std::size_t count = 0;
+    for (const auto& [account, ids] : Save().KnownCloudSaves) count += ids.size();
+    EXPECT_EQ(count, 1);
+}
+
 TEST_F(CloudSavesHelperTest, AFailedUploadHidesNoLaterSave) {
     Launch();
     Play(20);
