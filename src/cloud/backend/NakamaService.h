@@ -78,7 +78,7 @@ public:
 
     // ---- Saves
 
-    /// Stores a JSON object as a new save and gives its id; an empty text gives an empty id. With `PurgeAfterSave`
+    /// Stores a JSON object as a new save and returns its id; an empty text returns an empty id. With `PurgeAfterSave`
     /// older saves are removed afterwards, and a failure of that is only logged; but when the new save turns out to
     /// lack a block, it is removed instead and the upload fails with StorageObjectConsistencyException.
     engine::Task<std::string> UploadGameSave(std::string json, engine::DataValue metadata,

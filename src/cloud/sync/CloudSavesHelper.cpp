@@ -299,8 +299,8 @@ Task<Result> ResolveConflictAsync(GameSaveMetadata metadata, CancellationToken t
 /// The device's last upload, and the save that its game goes on from, have nothing to merge.
 void RecognizeOwnSave(const GameSaveMetadata& cloud) {
     const GameSaveData& save = *GameSaveData::Instance();
-    // Another phone's save can be known, too, if an older version of the game went by its time. The save file keeps
-    // only the milliseconds.
+    // A save that was accepted by its time alone may be another phone's, with purchases that this one lacks. The save
+    // file keeps only the milliseconds.
     const bool isLast = cloud.CloudSaveTime.ToUnixMilliseconds() == save.CloudSaveTime.ToUnixMilliseconds();
     if (isLast && save.KnowsCloudSave(cloud.Id)) state->MergedSaves.insert(cloud.Id);
 }
